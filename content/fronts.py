@@ -45,9 +45,9 @@ def show(put, a, b, low, high, near, name, tint=WHITE):
 
 
 def glazed(put, at, low, half, high):
-    """Panes between stones: two bows on a column."""
-    put(at - half * 0.86, at + half * 0.86, low + 0.02, low + high * 0.88, 0.012, 0.012, GLASS, 'Glass')
-    show(put, at - half, at + half, low, low + high, 0.05, 'Window')
+    """Panes between stones: two bows on a column. Within a centimetre of the wall, where the light of what is behind it begins."""
+    put(at - half * 0.86, at + half * 0.86, low + 0.02, low + high * 0.88, PAINT, PAINT, GLASS, 'Glass')
+    show(put, at - half, at + half, low, low + high, PAINT * 3.2, 'Window')
 
 
 class Front:
@@ -73,7 +73,12 @@ class Front:
             if bare[0] < at < bare[1]:
                 continue
             if self.style.ground:
-                getattr(self, self.style.ground[(i + first) % len(self.style.ground)])(at)
+                ground = self.style.ground[(i + first) % len(self.style.ground)]
+                # Where there is no room above, the better windows are below.
+                if ground in ('plain', 'grille') and self.height < 5.8 and self.chance.random() < 0.7:
+                    self.window(at, 1.62)
+                else:
+                    getattr(self, ground)(at)
             kind, low = self.style.upper[(i + first) % len(self.style.upper)], upper
             while low + 1.75 < self.height - 0.62:
                 getattr(self, kind)(at, low)
@@ -97,10 +102,11 @@ class Front:
         put(0, length, height - 0.30, height + 0.12, 0, 0.16, FRAME), run(put, 0, length, height - 0.62, height - 0.30, 0.02, 'Arches')
         run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 1.08))
         if style is STYLES['dyers']:
-            # Dye has dripped off what dried here.
+            # Dye has dripped off what dried on these rails.
             for tint in self.chance.sample(('#9AAFC8', '#DDA0B0', '#E6C27E', '#A9C0A4'), 2):
                 at = self.chance.uniform(0, max(length - 3.4, 0.1))
-                run(put, at, min(at + 3.2, length), 2.2, 3.2, PAINT * 1.6, 'Stains', tint)
+                end = min(at + 3.0, length)
+                run(put, at, end, 2.25, 3.08, PAINT * 1.6, 'Stains', tint), put(at, end, 3.08, 3.13, 0.04, 0.09, TIMBER, 'Wood')
         if self.chance.random() < 0.7 and length > 4:
             self.pipe(0.28 if self.chance.random() < 0.5 else length - 0.28)
 
@@ -119,7 +125,8 @@ class Front:
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)
-        show(self.put, at - wide, at + wide, 0.45, 0.45 + wide * 1.7, PAINT * 4, 'Bricks')
+        foot = self.style.foot[0]
+        show(self.put, at - wide, at + wide, foot, foot + wide * 1.7, PAINT * 2.6, 'Bricks')
 
     def door(self, at):
         """In a carved frame, with tiles on its step, a number and a lamp."""

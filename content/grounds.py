@@ -10,7 +10,7 @@ SETTS, BORDER, WORN, GUTTER, RED = '#B8A27E', '#D6C39C', '#CDBA94', '#A08C6A', '
 # Of a street: how far from its edges each course lies, from and to; how far from its middle; and what is between them. Each with
 # what it is of, and its colour.
 PAVED = ((0, 0.58, 'Brick', SETTS), (0.58, 0.84, 'Stone', BORDER)), ((0.92, 'Brick', GUTTER), (0.78, 'Stone', WORN)), None
-TRODDEN = ((0, 0.72, 'Brick', '#B59F7A'), (0.72, 0.94, 'Stone', '#C9B48C')), ((0.46, 'Stone', '#C2AB84'), (0.15, 'Stone', '#AB9570')), None
+TRODDEN = ((0, 0.72, 'Brick', '#B59F7A'), (0.72, 0.94, 'Stone', '#C9B48C')), ((0.46, 'Stone', '#C2AB84'), (0.15, 'Stone', '#AB9570')), ('Stone', '#CDB991')
 COBBLED = ((0, 0.40, 'Stone', '#CDB78E'),), ((0.42, 'Stone', '#C9B38A'), (0.14, 'Stone', '#A8926E')), ('Brick', '#C9B28A')
 FLAGGED = ((0, 0.62, 'Brick', SETTS), (0.62, 0.84, 'Stone', BORDER)), ((0.40, 'Brick', '#AD9774'),), ('Paving', '#CFBB93')
 

@@ -246,7 +246,8 @@ def double_window(u, v):
     if abs(x) < 0.075 and v < 0.72:
         return lit(STONE, 1.12 - 3 * abs(x + 0.02) if v < 0.64 else 1.05)
     if not bow(x, v, 0.93, 0.76, 0.22):
-        return None
+        # Its frame stands off the wall, which lies in its shade.
+        return (0.42, 0.37, 0.33) if bow(x + 0.02, v, 0.985, 0.745, 0.238) else None
     if not bow(x, v, 0.83, 0.76, 0.17):
         turn = math.atan2(max(v - 0.76, 0), x * 0.5) / math.pi * 11 if v > 0.76 else v * 12
         return lit(STONE, 0.72 if turn % 1 < 0.09 else 0.98 + 0.12 * (int(turn) % 2))

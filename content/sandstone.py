@@ -1,14 +1,12 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders."""
-import random
-
 import grounds
 import plants
 import skyline
 from ornaments import part_of
-from fronts import Front, glazed, house, roof, run, show
-from town import CONCRETE, GLASS, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town, darker
+from fronts import glazed, house, inside, roof, run
+from town import CONCRETE, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town
 
 NAME = 'Sandstone'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
@@ -125,7 +123,7 @@ def bazaar(t):
 
 def floors(t):
     """What lies on the ground, from the attackers' lane to the sea."""
-    for sides, kind in (((-25, 25, -41, -32), grounds.COBBLED), ((-16, 17.5, -27, -21.5), grounds.TRODDEN), ((17.5, 25, -27, -16.6), grounds.FLAGGED), ((17.5, 25, -15.5, 2), grounds.FLAGGED),
+    for sides, kind in (((-25, 25, -41, -32), grounds.COBBLED), ((-16.5, 17.5, -27, -21.5), grounds.TRODDEN), ((-8, 8, -21.5, -16.6), grounds.FLAGGED), ((17.5, 25, -27, -16.6), grounds.FLAGGED), ((17.5, 25, -15.5, 2), grounds.FLAGGED),
                         ((-25, -16.5, -27, -13.3), grounds.COBBLED), ((4, 17.5, -3.5, 0.5), grounds.COBBLED), ((-16.5, -4, -2.5, 1), grounds.COBBLED), ((-25, -16.5, -12.7, -3.8), grounds.FLAGGED),
                         ((9, 21, 15.5, 26), grounds.FLAGGED), ((9, 17.6, 13.5, 15.5), grounds.COBBLED), ((-21, -9, 14, 26), grounds.FLAGGED)):
         grounds.street(t, *sides, kind=kind, bands=5.0)
@@ -152,6 +150,31 @@ def walk(t, x0, x1, z0, z1):
     for side in 'NS':
         _, put = t.face(side, x0, x1, z0 - 0.02, z1 + 0.02)
         run(put, 0, x1 - x0, 3.18, 3.46, 0, 'Eaves')
+
+
+def covered_way(t):
+    """To B, between two walls with a picture on their outer sides. Inside it is whitewashed, with beams, lamps and tiles."""
+    lime = '#F4EAD4'
+    t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
+    t.box('Concrete', -22.2, -16.5, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -25.5, -19.4, 0, 3.1, -3.8, -3.4, SAND)
+    t.shape('Plaster', -25.5, -16.5, 3.1 - PAINT * 2, 3.1 - PAINT * 2, -12.98, -3.52, lime)
+    for i in range(9):
+        z = -12.3 + 1.05 * i
+        t.shape('Wood', -25.5, -16.5, 2.97, 3.1, z - 0.08, z + 0.08, '#A9825A')
+    for side, sides, at, inner in (('S', (-22.2, -16.5, -13.3, -12.7), 0.5, 'N'), ('N', (-25.5, -19.4, -3.8, -3.4), 0.9, 'S')):
+        length, put = t.face(side, *sides)
+        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Mural')
+        _, put = t.face(inner, *sides)
+        put(0, length, 0, 3.1, PAINT, PAINT, lime), put(0, length, 0, 0.22, 0, 0.06, PLINTH, 'Stone')
+        run(put, 0, length, 0.22, 1.32, PAINT * 2, 'Dado'), run(put, 0, length, 1.32, 1.60, PAINT * 2, 'Stars')
+        for a, kind in ((length * 0.3, 'RugRed'), (length * 0.7, 'RugTeal')):
+            put(a - 0.75, a + 0.75, 1.86, 2.86, PAINT * 3, PAINT * 3, '#FFFFFF', 'Ornament', part=inside(kind, 0, 0.1, 1, 0.42))
+    for side, sides in (('E', (-34, -25.5, -12.7, -3.8)), ('W', (-16.5, -4, -12.7, -3.8))):
+        length, put = t.face(side, *sides)
+        put(0, length, 1.50, 3.1, PAINT, PAINT, lime), run(put, 0, length, 1.24, 1.50, PAINT * 2, 'Stars')
+        for i in range(3):
+            at = length * (i + 0.5) / 3
+            put(at - 0.09, at + 0.09, 2.30, 2.58, 0.02, 0.14, '#FFD58A30', 'Glass', top=0.75), put(at - 0.11, at + 0.11, 2.58, 2.68, 0, 0.145, '#3C4044', top=0.4)
 
 
 def containers(t):
@@ -294,12 +317,7 @@ def plan():
                                                                                                                6.4,
                                                                                                                1.2,
                                                                                                                turn=40)
-    # The covered way to B.
-    t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
-    t.box('Concrete', -22.2, -16.5, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -25.5, -19.4, 0, 3.1, -3.8, -3.4, SAND)
-    for side, sides, at in (('S', (-22.2, -16.5, -13.3, -12.7), 0.5), ('N', (-25.5, -19.4, -3.8, -3.4), 0.9)):
-        _, put = t.face(side, *sides)
-        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Mural')
+    covered_way(t)
     t.crate(-17.6, -9.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.

@@ -56,7 +56,7 @@ def pergola(t, x0, x1, z0, z1, low, kind='Spray'):
             t.shape('Wood', x - 0.07, x + 0.07, low, low + 2.1, z - 0.07, z + 0.07, TIMBER)
     for x in (x0, x1):
         t.shape('Wood', x - 0.06, x + 0.06, low + 2.1, low + 2.24, z0 - 0.3, z1 + 0.3, TIMBER)
-    count = round((z1 - z0) / 0.6)
+    count = round((z1 - z0) / 0.9)
     for i in range(count + 1):
         z = z0 + (z1 - z0) * i / count
         t.shape('Wood', x0 - 0.35, x1 + 0.35, low + 2.24, low + 2.32, z - 0.04, z + 0.04, TIMBER)

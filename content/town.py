@@ -543,8 +543,8 @@ class Town:
             wide, tint = 0.05 + 0.09 * self.chance.random()**2, self.chance.choice(
                 ('#E8E2D2', '#B9A98A', '#94815F', '#D8D2C4', '#C2B59A', '#A98B62'))
             self.blocks['Ground'].append({
-                'position': (x, y + 0.004, z),
-                'size': (wide, 0.008, wide * 0.7),
+                'position': (x, y + 0.008, z),
+                'size': (wide, 0, wide * 0.7),
                 'angles': (0, 360 * self.chance.random(), 0),
                 'colour': tint
             })
@@ -858,18 +858,18 @@ def bags(light='#C9B184', dark='#BDA478'):
 def palm():
     """Its trunk is rough with the feet of old leaves, ring over ring; those that fell last are left below the crown."""
     trunk = []
-    for i in range(11):
-        low, high, wide = 0.346 * i - 0.03, 0.346 * (i + 1), 0.172 - 0.007 * i
+    for i in range(10):
+        low, high, wide = 0.38 * i - 0.03, 0.38 * (i + 1), 0.172 - 0.0077 * i
         # It bends to one side, further up more, and stands on a thick foot.
         foot = 0.09 if i == 0 else 0
         trunk.append({**tube([(low, wide + foot, wide + foot, 0.0578 * low * low, 0), (high, wide + 0.022, wide + 0.022, 0.0578 * high * high, 0)], (0, 0, 0),
-                             ('#A47F56', '#98744D', '#AD8960')[i % 3], (-90, 0, 0), 7, pattern=0.3), 'capped': False})
+                             ('#A47F56', '#98744D', '#AD8960')[i % 3], (-90, 0, 0), 6, pattern=0.3), 'capped': False})
     top = (0.0129 * 64, 3.80, 0)
-    feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 4, pattern=0.5, last=0)
-            for k, a in enumerate(2 * math.pi * k / 9 for k in range(9))]
+    feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 3, pattern=0.5, last=0)
+            for k, a in enumerate(2 * math.pi * k / 7 for k in range(7))]
     return [
         *trunk,
-        tube([(-0.30, 0.13, 0.13), (0, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#8A7444', (-90, 0, 0), 8, pattern=0.5), *feet
+        tube([(-0.30, 0.13, 0.13), (0, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#8A7444', (-90, 0, 0), 6, pattern=0.5), *feet
     ]
 
 
@@ -877,7 +877,7 @@ def pot():
     """Of clay, filled with earth."""
     return [
         tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0),
-             '#B5694A', (-90, 0, 0), 10, pattern=0.5)
+             '#B5694A', (-90, 0, 0), 8, pattern=0.5)
     ]
 
 
@@ -889,9 +889,9 @@ def fruit(colour, other):
     for i in range(12):
         x, z = -0.18 + 0.12 * (i % 4), -0.11 + 0.11 * (i // 4)
         parts.append(
-            tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
-                  (0.052, 0.022, 0.022)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
-                 colour if i % 5 else other, (-90, 0, 0), 5))
+            {**tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
+                  (0.052, 0.004, 0.004)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
+                 colour if i % 5 else other, (-90, 0, 0), 5), 'capped': False})
     return parts
 
 
@@ -909,10 +909,10 @@ def tyres():
 def dome():
     """On a tower: glazed, on a ring of stone, with gilded balls on its top."""
     return [
-        tube([(0, 1.28, 1.28), (0.22, 1.34, 1.34), (0.26, 1.24, 1.24)], (0, 0, 0), '#EADFC8', (-90, 0, 0), 16, pattern=0.3),
-        tube([(0.24, 1.16, 1.16), (0.55, 1.25, 1.25), (0.90, 1.20, 1.20), (1.25, 0.98, 0.98), (1.55, 0.62, 0.62), (1.80, 0.24, 0.24), (2.02, 0.06, 0.06)], (0, 0, 0),
-             '#4F9C96', (-90, 0, 0), 16, pattern=0.12),
-        *(tube([(0, 0.03, 0.03), (size, size, size), (2 * size, 0.03, 0.03)], (0, y, 0), '#D9A63E', (-90, 0, 0), 6) for y, size in ((1.96, 0.13), (2.2, 0.09), (2.36, 0.05)))
+        tube([(0, 1.28, 1.28), (0.22, 1.34, 1.34), (0.26, 1.24, 1.24)], (0, 0, 0), '#EADFC8', (-90, 0, 0), 12, pattern=0.3),
+        tube([(0.24, 1.16, 1.16), (0.55, 1.25, 1.25), (0.90, 1.20, 1.20), (1.25, 0.98, 0.98), (1.55, 0.62, 0.62), (1.86, 0.16, 0.16)], (0, 0, 0),
+             '#4F9C96', (-90, 0, 0), 12, pattern=0.12),
+        *(tube([(0, 0.03, 0.03), (size, size, size), (2 * size, 0.03, 0.03)], (0, y, 0), '#D9A63E', (-90, 0, 0), 5) for y, size in ((1.82, 0.14), (2.08, 0.08)))
     ]
 
 
