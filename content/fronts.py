@@ -1,6 +1,7 @@
 """Fronts of houses in the south. Each part of a town has its own, so that one look tells where one is.
 
 What hangs below three metres is thinner than a hand is wide: nobody stands behind it."""
+import math
 import random
 from collections import namedtuple
 
@@ -56,12 +57,15 @@ class Front:
     def __init__(self, t, side, sides, height, colour, style):
         self.t, self.height, self.colour, self.style = t, height, colour, STYLES[style]
         self.length, self.put = t.face(side, *sides)
+        x0, x1, z0, z1 = sides
+        # x and z of a place along it.
+        self.place = {'N': lambda a: (x0 + a, z1), 'S': lambda a: (x0 + a, z0), 'E': lambda a: (x1, z0 + a), 'W': lambda a: (x0, z0 + a)}[side]
         self.chance = random.Random(round(sides[0] * 31 + sides[2] * 17) + 'NSEW'.index(side))
         self.goods = self.chance.randrange(9)
-        x, z = (sides[0] + sides[1]) / 2, (sides[2] + sides[3]) / 2
-        x, z = {'N': (x, sides[3] + 0.3), 'S': (x, sides[2] - 0.3), 'E': (sides[1] + 0.3, z), 'W': (sides[0] - 0.3, z)}[side]
+        self.out = {'N': (0, 1), 'S': (0, -1), 'E': (1, 0), 'W': (-1, 0)}[side]
         # Just over all that is painted on the ground.
-        self.floor = grounds.floor_at(t, x, z) + PAINT * 3.9
+        x, z = self.place(self.length / 2)
+        self.floor = grounds.floor_at(t, x + 0.3 * self.out[0], z + 0.3 * self.out[1]) + PAINT * 3.9
 
     def dress(self, bare=(0, 0)):
         self.surface()
@@ -79,6 +83,8 @@ class Front:
                     self.window(at, 1.62)
                 else:
                     getattr(self, ground)(at)
+            if any(math.dist(self.place(at), taken) < 1.25 for taken in self.t.taken):
+                continue
             kind, low = self.style.upper[(i + first) % len(self.style.upper)], upper
             while low + 1.75 < self.height - 0.62:
                 getattr(self, kind)(at, low)
@@ -119,9 +125,12 @@ class Front:
     # What stands along the ground.
 
     def plain(self, at):
-        """Calm, for the eye and for whoever aims: a bill at most."""
-        if self.chance.random() < 0.5:
+        """Calm, for the eye and for whoever aims: a bill, or a painted frame."""
+        if self.chance.random() < 0.4:
             self.t.poster(self.put, at)
+            return
+        put, low = self.put, max(self.style.foot[0], 0.3) + 0.35
+        put(at - 0.85, at + 0.85, low, 2.62, PAINT * 1.4, PAINT * 1.4, darker(self.colour, 0.86)), put(at - 0.79, at + 0.79, low + 0.06, 2.56, PAINT * 2.4, PAINT * 2.4, darker(self.colour, 0.97))
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)
@@ -135,7 +144,9 @@ class Front:
         for way in (-1, 1):
             put(*sorted((at + way * 0.70, at + way * 0.82)), 0, 2.80, 0, 0.13, FRAME, 'Stone')
         put(at - 0.90, at + 0.90, 2.80, 2.94, 0, 0.14, FRAME)
-        put(at - 0.70, at + 0.70, self.floor, self.floor, 0, 0.55, WHITE, 'Ornament', part=inside('Dado', 0, 0, 0.1538, 0.48))
+        x, z = self.place(at)
+        x, z = x + self.out[0] * 0.30, z + self.out[1] * 0.30
+        self.t.shape('Ornament', x - 0.70, x + 0.70, self.floor, self.floor, z - 0.28, z + 0.28, WHITE, angles=(0, 90 * abs(self.out[0]), 0), part=inside('Dado', 0, 0, 0.09375, 0.25))
         self.number(at + 1.02, 1.92), self.lamp(at - 1.08, 2.30)
 
     def number(self, at, y):

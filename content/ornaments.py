@@ -310,6 +310,18 @@ def bricks(u, v):
     return lit(rgb('#B5876C'), (0.80 + 0.34 * one_of(row, column, 4)) * (0.9 + 0.2 * spot(u, v, 20, 20, 333)))
 
 
+def written(x, y):
+    """A line in a flowing hand, which means nothing: stems, bowls and dots along a stroke."""
+    line = 0.43 + 0.02 * math.sin(x * 7)
+    if abs(y - line) < 0.036 and 0.98 < x < 2.22 and not 1.60 < x < 1.67:
+        return True
+    if any(abs(x - stem + (y - line) * 0.16) < 0.030 and line < y < top for stem, top in ((1.06, 0.80), (1.44, 0.74), (1.90, 0.82), (2.02, 0.76))):
+        return True
+    if any(abs(math.hypot(x - at, (y - line) * 0.9) - size) < 0.033 and y < line for at, size in ((1.25, 0.13), (1.76, 0.11), (2.12, 0.10))):
+        return True
+    return abs(math.hypot(x - 1.56, y - 0.52) - 0.065) < 0.028 or any(abs(x - a) + abs(y - b) < 0.052 for a, b in ((1.25, 0.20), (1.70, 0.66), (1.79, 0.66), (1.27, 0.62)))
+
+
 def sign(ground, kind):
     """Over a shop: a picture of what it sells, and a line in a flowing hand."""
 
@@ -324,10 +336,8 @@ def sign(ground, kind):
             return WHITE
         if kind == 'Fish' and (math.hypot(dx / 0.26, dy / 0.15) < 1 or -0.38 < dx < -0.2 and abs(dy) < (-dx - 0.17) * 0.9):
             return WHITE
-        if 0.95 < x < 2.25:
-            line = 0.47 + 0.10 * math.sin(x * 9) + 0.07 * math.sin(x * 23 + 1)
-            if abs(y - line) < 0.045 or (x * 5 % 1 < 0.16 and line < y < line + 0.24 * one_of(x * 5)) or math.hypot((x * 2.5 % 1 - 0.5) / 2.5, y - 0.22) < 0.035:
-                return WHITE
+        if 0.9 < x < 2.3 and written(x, y):
+            return WHITE
         return ground
 
     return at

@@ -41,14 +41,14 @@ def palm_crown(t, x, z, y, turn, scale):
     way = math.radians(turn)
     top = (x + 0.8256 * scale * math.cos(way), y + 3.95 * scale, z - 0.8256 * scale * math.sin(way))
     chance = random.Random(round(x * 10 + z * 100))
-    for i in range(17):
-        ring = 0 if i < 4 else 1 if i < 10 else 2
+    for i in range(15):
+        ring = 0 if i < 3 else 1 if i < 9 else 2
         yaw = turn + i * 137.5 + chance.uniform(-12, 12)
         pitch, bend, long_ = ((10, 15, 2.0), (34, 24, 2.5), (66, 22, 2.4))[ring]
         frond(t, top, yaw, pitch + chance.uniform(-7, 7), bend + chance.uniform(-3, 3), long_ * scale * chance.uniform(0.92, 1.08),
               (('#FFFFE6', '#F2F6DC'), ('#F2F2E0', '#E2EAD2'), ('#CFD8BC', '#D9D6B0'))[ring][i % 2])
-    for i in range(7):
-        yaw = turn + i * 51 + chance.uniform(-10, 10)
+    for i in range(6):
+        yaw = turn + i * 60 + chance.uniform(-10, 10)
         frond(t, add(top, (0, -0.12 * scale, 0)), yaw, 128 + chance.uniform(-8, 8), 22, 1.25 * scale, ('#E0B070', '#CFA068')[i % 2], 2)
 
 
@@ -95,7 +95,7 @@ def climber(t, side, sides, at, high, wide, kind='Spray', low=2.3):
 def box_of_flowers(t, put, a, b, y, near, far):
     """On a sill or a balcony."""
     put(a, b, y, y + 0.17, near, far, '#A8603F'), put(a - 0.01, b + 0.01, y + 0.14, y + 0.18, near - 0.01, far + 0.01, '#BE7350')
-    count, kind = max(round((b - a) * 3.6), 2), ('Rose', 'Sunny')[t.houses % 2]
+    count, kind = max(round((b - a) * 4.6), 2), ('Rose', 'Sunny')[t.houses % 2]
     for i in range(count):
         middle, off = a + (b - a) * (i + 0.5) / count, near + (far - near) * (0.25 + 0.65 * (i % 2))
         put(middle - 0.23, middle + 0.23, y + 0.04, y + 0.50, off, off, SHADES[i % 4], 'Plants', turn=50 * i % 80 - 40, part=part_of(kind))
@@ -105,7 +105,7 @@ def hedge(t, x0, x1, z0, z1, low, high):
     """Clipped, but still of leaves."""
     t.box('Ground', x0 + 0.06, x1 - 0.06, low, high - 0.08, z0 + 0.06, z1 - 0.06, '#4E5F3C')
     chance = random.Random(7)
-    for i in range(round((x1 - x0) * 22)):
+    for i in range(round((x1 - x0) * 34)):
         x, z, size = chance.uniform(x0, x1), chance.uniform(z0, z1), chance.uniform(0.34, 0.46)
         if i % 2:
             card(t, 'Bush', (x, low + 0.10 + (high - low - 0.10) * chance.random(), (z0 + 0.03, z1 - 0.03)[i // 2 % 2]), size, size,

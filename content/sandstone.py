@@ -31,6 +31,12 @@ TEAL, WATER = '#3E8584', '#4F8FA0'
 # Washes of lime: pale enough that people in sand and orange stand out from them, and warm enough for those in blue and grey.
 CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EDDDBB', '#E8CB97', '#E2AC96', '#DDA580', '#D3D3BC', '#F2EEE2'
 
+# The boards at the sites: what they say, the side of the wall, where they hang, and how large they are; then those that tell which way
+# it is, all at one height, with an arrow.
+SIGNS = ('A', 'W', 24.98, 4.0, 9.0, 1.35), ('A', 'E', 10.02, 3.6, 4.6, 1.0), ('B', 'E', -24.98, 4.2, 9.0, 1.35), ('B', 'N', -10.6, 3.9, -2.48, 1.0)
+WAYS = (('A', 'S', 7.0, 0.48, '>'), ('B', 'S', -6.4, 1.48, '<'), ('A', 'N', 6.2, 20.02, '<'), ('B', 'N', -6.2, 20.02, '>'), ('A', 'S', 9.4, -21.52, '>'),
+        ('B', 'S', -9.4, -21.52, '<'), ('A', 'S', 1.4, -32.02, '>'), ('B', 'S', -8.4, -32.02, '<'), ('A', 'N', 11.2, 31.02, '<'), ('B', 'N', -11.2, 31.02, '>'))
+
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
 AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9)),
@@ -62,6 +68,11 @@ def bath_house(t, x0, x1, z0, z1, height):
         put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM), run(put, 0, length, height - 0.62, height - 0.30, 0.03, 'Arches')
         for i in range(int(length / 1.5)):
             glazed(put, length * (i + 0.5) / int(length / 1.5), 2.06, 0.56, 1.60)
+
+
+def aside(side, way):
+    """From a sign to its arrow, along the wall."""
+    return (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1)
 
 
 def mosaic(t, x, z, floor, radius):
@@ -144,7 +155,7 @@ def walk(t, x0, x1, z0, z1):
             t.shape('Stone', x - half, x + half, low, high, 3.2 - half, 3.2 + half, CREAM)
         t.shape('Stone', x - 0.31, x + 0.31, 2.80, 3.12, 2.89, 3.51, TRIM, top=(1.4, 1.4))
     t.solids.append(('Tile', ((x0 + x1) / 2, 3.31, (z0 + z1) / 2), (x1 - x0, 0.22, z1 - z0), (0, 0, 0)))
-    t.shape('Wood', x0, x1, 3.20, 3.26, z0, z1, '#A9855F'), t.shape('Tile', x0, x1, 3.40, 3.92, z0, z1, ROOF, top=(1, 0.05))
+    t.shape('Wood', x0, x1, 3.20, 3.26, z0, z1, '#A9855F'), t.shape('Tile', x0, x1, 3.40, 3.60, z0, z1, ROOF, top=(1, 0.05))
     for i in range(round((x1 - x0) / 0.8)):
         t.shape('Wood', x0 + 0.35 + 0.8 * i, x0 + 0.47 + 0.8 * i, 3.08, 3.20, z0 + 0.02, z1 - 0.02, '#7A5A3C')
     for side in 'NS':
@@ -222,15 +233,11 @@ def overhead(t):
 
 def dress(t):
     """Marks on the walls, wires, washing, and what lies about."""
-    # Which way it is to the sites, and where they are.
-    red, blue = '#A8432F', '#2F5F7F'
-    t.sign('A', 'W', 24.98, 4.0, 9.0, 1.35, board=red), t.sign('A', 'E', 10.02, 3.6, 4.6, 1.0, board=red)
-    t.sign('B', 'E', -24.98, 4.2, 9.0, 1.35, board=blue), t.sign('B', 'N', -10.6, 3.9, -2.48, 1.0, board=blue)
-    for text, side, x, z, way, tint in (('A', 'S', 7.0, 0.48, '>', red), ('B', 'S', -6.4, 1.48, '<', blue), ('A', 'N', 6.2, 20.02, '<', red), ('B', 'N', -6.2, 20.02, '>', blue),
-                                        ('A', 'S', 9.4, -21.52, '>', red), ('B', 'S', -9.4, -21.52, '<', blue),
-                                        ('A', 'S', 1.4, -32.02, '>', red), ('B', 'S', -8.4, -32.02, '<', blue), ('A', 'N', 11.2, 31.02, '<', red), ('B', 'N', -11.2, 31.02, '>', blue)):
-        t.sign(text, side, x, 3.84, z, 0.72, board=tint)
-        t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
+    for text, side, x, y, z, size in SIGNS:
+        t.sign(text, side, x, y, z, size, board='#A8432F' if text == 'A' else '#2F5F7F')
+    for text, side, x, z, way in WAYS:
+        for sign, at in ((text, x), (way, x + aside(side, way))):
+            t.sign(sign, side, at, 3.84, z, 0.72, board='#A8432F' if text == 'A' else '#2F5F7F')
     white, red, blue, ochre = '#EDE7DA', '#B4503F', '#4F7F9C', '#CFA04A'
     t.line((-4, 5.2, -12.4), (4, 5.6, -11.6), 0.35, cloths=(white, blue, white, red, ochre))
     t.line((-4, 4.9, 3.6), (4, 4.7, 4.4), 0.30, cloths=(red, white, white, blue))
@@ -252,6 +259,9 @@ def dress(t):
 
 def plan():
     t = Town()
+    # No windows behind signs, and no balconies where arches end.
+    t.taken = [(x, z) for _, _, x, _, z, _ in SIGNS] + [(x + aside(side, way) * share, z) for _, side, x, z, way in WAYS for share in (0, 1)]
+    t.taken += [(x, z) for z, ends in ((-16, (-4, 4, 17.5, 25)), (12, (-4, 4))) for x in ends]
     t.box('Ground', -34, 34, -1, 0, -46, 38.6, GROUND)
     # Paving along the ways.
     for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):

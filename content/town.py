@@ -63,6 +63,8 @@ class Town:
         self.shutters, self.houses = shutters, 0
         # Nobody has flowers outside, or cools a room.
         self.cold = cold
+        # Where walls have something else above people's heads than windows: x and z.
+        self.taken = []
         self.blocks = {name: [] for name in SURFACES}
         self.solids = []
         # Doors, shutters and boards: they stop nobody, but are what bullets hit first.
@@ -412,7 +414,7 @@ class Town:
         ways = [0.0]
         for p, q in zip(fine, fine[1:]):
             ways.append(ways[-1] + math.dist(p, q))
-        count = max(round(ways[-1] / 0.42) // 2 * 2 + 1, 7)
+        count = max(round(ways[-1] / 0.52) // 2 * 2 + 1, 7)
         joints = [fine[min(range(401), key=lambda k: abs(ways[k] - ways[-1] * i / count))] for i in range(count + 1)]
         leans = [math.atan2(q[1] - p[1], q[0] - p[0]) for p, q in zip(joints, joints[1:])]
         for i, ((p, q), lean) in enumerate(zip(zip(joints, joints[1:]), leans)):
@@ -889,9 +891,9 @@ def fruit(colour, other):
     for i in range(12):
         x, z = -0.18 + 0.12 * (i % 4), -0.11 + 0.11 * (i // 4)
         parts.append(
-            {**tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
-                  (0.052, 0.004, 0.004)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
-                 colour if i % 5 else other, (-90, 0, 0), 5), 'capped': False})
+            tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
+                  (0.052, 0.022, 0.022)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
+                 colour if i % 5 else other, (-90, 0, 0), 5))
     return parts
 
 
