@@ -16,13 +16,19 @@ WHITE, FRAME, TIMBER, IRON = '#FFFFFF', '#EDE2CA', '#8A6445', '#3C4044'
 # their colour; of what the foot is, how high, and in which colour; shutters and doors; goods.
 Style = namedtuple('Style', 'ground upper band tiles foot doors shutters goods')
 STYLES = {
-    'market': Style(('shop', 'grille', 'shop', 'door'), ('bay', 'window', 'bay'), 'Stars', None, (0.50, '#B9A07A'), ('Gate', 'Door'), '#5B8A7C', ('Pottery', 'Spices', 'Brass')),
-    'carpets': Style(('rugs', 'door', 'shop', 'grille'), ('window', 'shutters'), None, None, (0.35, '#AF9068'), ('Gate',), '#9A6A48', ('Cloths',)),
-    'dyers': Style(('grille', 'door', 'bricks'), ('shutters', 'window'), None, (1.25, '#C3B79F'), (0.30, '#A7A294'), ('Door',), '#4E7F86', ('Cloths',)),
-    'long': Style(('door', 'grille', 'plain'), ('window', 'balcony', 'shutters'), None, None, (0.95, '#C2AC88'), ('Gate', 'Door'), '#6F8460', ('Pottery',)),
-    'square': Style(('grille', 'door', 'plain'), ('window', 'window', 'balcony'), 'Stars', None, (1.10, '#CBB896'), ('Gate',), '#A0604A', ('Brass',)),
+    'market': Style(('shop', 'grille', 'shop', 'door'), ('bay', 'window', 'bay'), 'Stars', None, (0.50, '#B9A07A'), ('Gate', 'Door'),
+                    '#5B8A7C', ('Pottery', 'Spices', 'Brass')),
+    'carpets': Style(('rugs', 'door', 'shop', 'grille'), ('window', 'shutters'), None, None, (0.35, '#AF9068'), ('Gate',), '#9A6A48',
+                     ('Cloths',)),
+    'dyers': Style(('grille', 'door', 'bricks'), ('shutters', 'window'), None, (1.25, '#C3B79F'), (0.30, '#A7A294'), ('Door',), '#4E7F86',
+                   ('Cloths',)),
+    'long': Style(('door', 'grille', 'plain'), ('window', 'balcony', 'shutters'), None, None, (0.95, '#C2AC88'), ('Gate', 'Door'),
+                  '#6F8460', ('Pottery',)),
+    'square': Style(('grille', 'door', 'plain'), ('window', 'window', 'balcony'), 'Stars', None, (1.10, '#CBB896'), ('Gate',), '#A0604A',
+                    ('Brass',)),
     'court': Style(('plain', 'door', 'grille'), ('window', 'bay'), None, 'Dado', (0.22, '#BFB094'), ('Door',), '#4F8580', ('Pottery',)),
-    'sea': Style(('grille', 'door', 'plain'), ('balcony', 'shutters'), None, (1.05, '#DCD0B4'), (0.25, '#B8B3A6'), ('Door',), '#4D7D98', ('Pottery',)),
+    'sea': Style(('grille', 'door', 'plain'), ('balcony', 'shutters'), None, (1.05, '#DCD0B4'), (0.25, '#B8B3A6'), ('Door',), '#4D7D98',
+                 ('Pottery',)),
     'gallery': Style((), ('window',), None, None, (1.45, '#CBB896'), ('Gate',), '#A0604A', ('Brass',)),
     'plain': Style(('plain', 'grille', 'bricks'), ('window', 'shutters'), None, None, (0.55, PLINTH), ('Gate',), '#8A7458', ('Pottery',)),
 }
@@ -59,7 +65,8 @@ class Front:
         self.length, self.put = t.face(side, *sides)
         x0, x1, z0, z1 = sides
         # x and z of a place along it.
-        self.place = {'N': lambda a: (x0 + a, z1), 'S': lambda a: (x0 + a, z0), 'E': lambda a: (x1, z0 + a), 'W': lambda a: (x0, z0 + a)}[side]
+        self.place = {'N': lambda a: (x0 + a, z1), 'S': lambda a: (x0 + a, z0), 'E': lambda a: (x1, z0 + a),
+                      'W': lambda a: (x0, z0 + a)}[side]
         self.chance = random.Random(round(sides[0] * 31 + sides[2] * 17) + 'NSEW'.index(side))
         self.goods = self.chance.randrange(9)
         self.out = {'N': (0, 1), 'S': (0, -1), 'E': (1, 0), 'W': (-1, 0)}[side]
@@ -130,7 +137,8 @@ class Front:
             self.t.poster(self.put, at)
             return
         put, low = self.put, max(self.style.foot[0], 0.3) + 0.35
-        put(at - 0.85, at + 0.85, low, 2.62, PAINT * 1.4, PAINT * 1.4, darker(self.colour, 0.86)), put(at - 0.79, at + 0.79, low + 0.06, 2.56, PAINT * 2.4, PAINT * 2.4, darker(self.colour, 0.97))
+        put(at - 0.85, at + 0.85, low, 2.62, PAINT * 1.4, PAINT * 1.4, darker(self.colour, 0.86))
+        put(at - 0.79, at + 0.79, low + 0.06, 2.56, PAINT * 2.4, PAINT * 2.4, darker(self.colour, 0.97))
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)
@@ -146,16 +154,19 @@ class Front:
         put(at - 0.90, at + 0.90, 2.80, 2.94, 0, 0.14, FRAME)
         x, z = self.place(at)
         x, z = x + self.out[0] * 0.30, z + self.out[1] * 0.30
-        self.t.shape('Ornament', x - 0.70, x + 0.70, self.floor, self.floor, z - 0.28, z + 0.28, WHITE, angles=(0, 90 * abs(self.out[0]), 0), part=inside('Dado', 0, 0, 0.09375, 0.25))
+        self.t.shape('Ornament', x - 0.70, x + 0.70, self.floor, self.floor, z - 0.28, z + 0.28, WHITE,
+                     angles=(0, 90 * abs(self.out[0]), 0), part=inside('Dado', 0, 0, 0.09375, 0.25))
         self.number(at + 1.02, 1.92), self.lamp(at - 1.08, 2.30)
 
     def number(self, at, y):
         digit = self.chance.randrange(10)
-        self.put(at - 0.09, at + 0.09, y, y + 0.18, PAINT * 4, PAINT * 4, WHITE, 'Ornament', part=inside('Numbers', digit % 2 / 2, digit // 2 / 5, digit % 2 / 2 + 0.5, digit // 2 / 5 + 0.2))
+        self.put(at - 0.09, at + 0.09, y, y + 0.18, PAINT * 4, PAINT * 4, WHITE, 'Ornament',
+                 part=inside('Numbers', digit % 2 / 2, digit // 2 / 5, digit % 2 / 2 + 0.5, digit // 2 / 5 + 0.2))
 
     def lamp(self, at, y):
         put = self.put
-        put(at - 0.075, at + 0.075, y, y + 0.22, 0.03, 0.145, '#FFD58A50', 'Glass', top=0.8), put(at - 0.09, at + 0.09, y + 0.22, y + 0.30, 0.02, 0.15, IRON, top=0.4)
+        put(at - 0.075, at + 0.075, y, y + 0.22, 0.03, 0.145, '#FFD58A50', 'Glass', top=0.8)
+        put(at - 0.09, at + 0.09, y + 0.22, y + 0.30, 0.02, 0.15, IRON, top=0.4)
 
     def grille(self, at):
         """A window that nobody gets through."""
@@ -178,7 +189,8 @@ class Front:
             self.t.canopy(put, at, 1.28, 2.62, ('#B4533F', '#4C8580', '#C99A48')[self.goods % 3])
         else:
             sign = ('SignPot', 'SignFish', 'SignPlain')[self.goods % 3]
-            put(at - 0.72, at + 0.72, 2.30, 2.92, 0.145, 0.17, TIMBER, 'Wood'), show(put, at - 0.72, at + 0.72, 2.30, 2.92, 0.17 + PAINT, sign)
+            put(at - 0.72, at + 0.72, 2.30, 2.92, 0.145, 0.17, TIMBER, 'Wood')
+            show(put, at - 0.72, at + 0.72, 2.30, 2.92, 0.17 + PAINT, sign)
 
     def rugs(self, at):
         """For sale."""
@@ -203,7 +215,8 @@ class Front:
         put, tint = self.put, self.style.shutters
         put(at - 0.62, at + 0.62, low - 0.10, low, 0, 0.15, FRAME), put(at - 0.60, at + 0.60, low + 1.42, low + 1.56, 0, 0.11, FRAME)
         if self.chance.random() < 0.4:
-            put(at - 0.50, at - 0.01, low, low + 1.42, 0, 0.05, tint, 'Wood'), put(at + 0.01, at + 0.50, low, low + 1.42, 0, 0.05, tint, 'Wood')
+            put(at - 0.50, at - 0.01, low, low + 1.42, 0, 0.05, tint, 'Wood')
+            put(at + 0.01, at + 0.50, low, low + 1.42, 0, 0.05, tint, 'Wood')
             return
         put(at - 0.50, at + 0.50, low, low + 1.42, 0.012, 0.012, GLASS, 'Glass')
         put(at - 0.03, at + 0.03, low, low + 1.42, 0.02, 0.02, FRAME), put(at - 0.50, at + 0.50, low + 0.92, low + 0.97, 0.02, 0.02, FRAME)
@@ -215,7 +228,8 @@ class Front:
         put = self.put
         low -= 0.02
         put(at - 0.76, at + 0.76, low, low + 1.70, 0, 0.55, WHITE, 'Ornament', part=part_of('Lattice'))
-        put(at - 0.84, at + 0.84, low - 0.12, low, 0, 0.62, TIMBER, 'Wood'), put(at - 0.86, at + 0.86, low + 1.70, low + 1.80, 0, 0.66, TIMBER, 'Wood')
+        put(at - 0.84, at + 0.84, low - 0.12, low, 0, 0.62, TIMBER, 'Wood')
+        put(at - 0.86, at + 0.86, low + 1.70, low + 1.80, 0, 0.66, TIMBER, 'Wood')
         put(at - 0.92, at + 0.92, low + 1.80, low + 2.06, 0, 0.74, ROOF, 'Tile', top=0.8, lean=-0.2)
         for away in (-0.62, 0, 0.62):
             put(at + away - 0.06, at + away + 0.06, low - 0.36, low - 0.12, 0, 0.30, darker(TIMBER, 0.85), 'Wood')
@@ -227,7 +241,8 @@ class Front:
         put(at - 0.98, at + 0.98, low - 0.14, low, 0, 0.72, FRAME, 'Stone')
         for away in (-0.7, 0.7):
             put(at + away - 0.08, at + away + 0.08, low - 0.44, low - 0.14, 0, 0.42, FRAME, 'Stone')
-        put(at - 0.95, at + 0.95, low, low + 0.62, 0.66, 0.70, WHITE, 'Ornament', part=inside('Lattice', 0, 0.03, 1, 0.30)), put(at - 0.98, at + 0.98, low + 0.62, low + 0.68, 0.64, 0.72, TIMBER, 'Wood')
+        put(at - 0.95, at + 0.95, low, low + 0.62, 0.66, 0.70, WHITE, 'Ornament', part=inside('Lattice', 0, 0.03, 1, 0.30))
+        put(at - 0.98, at + 0.98, low + 0.62, low + 0.68, 0.64, 0.72, TIMBER, 'Wood')
         for way in (-1, 1):
             put(*sorted((at + way * 0.91, at + way * 0.95)), low, low + 0.62, 0, 0.66, TIMBER, 'Wood')
         plants.box_of_flowers(self.t, put, at - 0.75, at + 0.75, low + 0.50, 0.70, 0.88)
@@ -236,7 +251,8 @@ class Front:
 def roof(t, x0, x1, z0, z1, height, colour=ROOF):
     """Four slopes of round tiles, whose ends are seen from below. What is solid of it are two slabs."""
     for more, low, high in ((0.35, 0.10, 0.34), (-0.9, 0.34, 0.62)):
-        t.solids.append(('Tile', ((x0 + x1) / 2, height + (low + high) / 2, (z0 + z1) / 2), (x1 - x0 + 2 * more, high - low, z1 - z0 + 2 * more), (0, 0, 0)))
+        t.solids.append(('Tile', ((x0 + x1) / 2, height + (low + high) / 2, (z0 + z1) / 2),
+                         (x1 - x0 + 2 * more, high - low, z1 - z0 + 2 * more), (0, 0, 0)))
     sides = x0 - 0.42, x1 + 0.42, z0 - 0.42, z1 + 0.42
     t.shape('Wood', sides[0], sides[1], height + 0.06, height + 0.12, sides[2], sides[3], '#9C7A58')
     wide, deep = sides[1] - sides[0], sides[3] - sides[2]

@@ -10,7 +10,8 @@ SETTS, BORDER, WORN, GUTTER, RED = '#B8A27E', '#D6C39C', '#CDBA94', '#A08C6A', '
 # Of a street: how far from its edges each course lies, from and to; how far from its middle; and what is between them. Each with
 # what it is of, and its colour.
 PAVED = ((0, 0.58, 'Brick', SETTS), (0.58, 0.84, 'Stone', BORDER)), ((0.92, 'Brick', GUTTER), (0.78, 'Stone', WORN)), None
-TRODDEN = ((0, 0.72, 'Brick', '#B59F7A'), (0.72, 0.94, 'Stone', '#C9B48C')), ((0.46, 'Stone', '#C2AB84'), (0.15, 'Stone', '#AB9570')), ('Stone', '#CDB991')
+TRODDEN = ((0, 0.72, 'Brick', '#B59F7A'), (0.72, 0.94, 'Stone', '#C9B48C')), ((0.46, 'Stone', '#C2AB84'),
+                                                                              (0.15, 'Stone', '#AB9570')), ('Stone', '#CDB991')
 COBBLED = ((0, 0.40, 'Stone', '#CDB78E'),), ((0.42, 'Stone', '#C9B38A'), (0.14, 'Stone', '#A8926E')), ('Brick', '#C9B28A')
 FLAGGED = ((0, 0.62, 'Brick', SETTS), (0.62, 0.84, 'Stone', BORDER)), ((0.40, 'Brick', '#AD9774'),), ('Paving', '#CFBB93')
 
@@ -40,7 +41,8 @@ def street(t, x0, x1, z0, z1, floor=0.0, kind=PAVED, bands=0.0):
 def frame(t, x0, x1, z0, z1, floor, wide, surface, tint, layer=1):
     """Around a square."""
     y = floor + PAINT * layer
-    for sides in ((x0, x1, z0, z0 + wide), (x0, x1, z1 - wide, z1), (x0, x0 + wide, z0 + wide, z1 - wide), (x1 - wide, x1, z0 + wide, z1 - wide)):
+    for sides in ((x0, x1, z0, z0 + wide), (x0, x1, z1 - wide, z1), (x0, x0 + wide, z0 + wide, z1 - wide),
+                  (x1 - wide, x1, z0 + wide, z1 - wide)):
         t.shape(surface, sides[0], sides[1], y, y, sides[2], sides[3], tint)
 
 
@@ -69,12 +71,12 @@ def floor_at(t, x, z):
 
 def blown(t, side, x0, x1, z0, z1, deep=0.7):
     """Sand that the wind has left along a wall."""
-    yaw, sides, out = {
-        'N': (180, (x0, x1, z1, z1 + deep), (0, 0.3)), 'S': (0, (x0, x1, z0 - deep, z0), (0, -0.3)),
-        'E': (270, (x1, x1 + deep, z0, z1), (0.3, 0)), 'W': (90, (x0 - deep, x0, z0, z1), (-0.3, 0))
+    yaw, sides = {
+        'N': (180, (x0, x1, z1, z1 + deep)), 'S': (0, (x0, x1, z0 - deep, z0)),
+        'E': (270, (x1, x1 + deep, z0, z1)), 'W': (90, (x0 - deep, x0, z0, z1))
     }[side]
-    x, z = (sides[0] + sides[1]) / 2 if side in 'NS' else (x1 if side == 'E' else x0) + out[0], (sides[2] + sides[3]) / 2 if side in 'EW' else (z1 if side == 'N' else z0) + out[1]
-    strip(t, 'Sand', *sides, floor_at(t, x, z) + PAINT * 3.8, yaw)
+    floor = floor_at(t, (sides[0] + sides[1]) / 2, (sides[2] + sides[3]) / 2)
+    strip(t, 'Sand', *sides, floor + PAINT * 3.8, yaw)
 
 
 def square(t, x0, x1, z0, z1, floor, step, tint='#AD9672'):

@@ -38,7 +38,8 @@ def stars(u, v):
     out = star(x, y)
     if max(abs(x), abs(y)) > 0.96:
         return lit(CREAM, 0.62)
-    tint = CREAM if out > 0.74 else TEAL if out > 0.62 else OCHRE if int(u * 16) % 2 and out > 0.38 else CREAM if out > 0.38 else RED if out < 0.2 else TEAL
+    inner = OCHRE if int(u * 16) % 2 else CREAM
+    tint = CREAM if out > 0.74 else TEAL if out > 0.62 else inner if out > 0.38 else RED if out < 0.2 else TEAL
     return lit(tint, 0.92 + 0.14 * one_of(u * 16, out * 4))
 
 
@@ -142,7 +143,8 @@ def jar(n, x, y):
     y /= high
     if y > 1:
         return None
-    half = (0.30 + 0.42 * math.sin(math.pi * min(y * 1.12 + 0.08, 1)), 0.34 + 0.34 * (1 - (2 * y - 0.9)**2), 0.30 + 0.30 * y + 0.1 * (y > 0.9))[kind]
+    half = (0.30 + 0.42 * math.sin(math.pi * min(y * 1.12 + 0.08, 1)), 0.34 + 0.34 * (1 - (2 * y - 0.9)**2),
+            0.30 + 0.30 * y + 0.1 * (y > 0.9))[kind]
     if 0.42 < y < 0.56 and kind != 2:
         tint = WHITE if int((x + 1) * 6) % 2 else OCHRE
     return turned(x, max(half, 0.2) + 0.1 * (y > 0.93), tint)
@@ -201,7 +203,8 @@ def panelled(tint, rows):
         if rim >= 1.06:
             return lit(tint, 0.95)
         out = star(side / 0.62, up / 0.72)
-        return lit(tint, 1.22 if out < 0.30 or 0.58 < out < 0.70 else 0.78 if 0.70 <= out < 0.78 or 0.30 <= out < 0.36 else 0.92 + 0.06 * (int(j) % 2))
+        return lit(tint, 1.22 if out < 0.30 or 0.58 < out < 0.70 else 0.78 if 0.70 <= out < 0.78 or 0.30 <= out < 0.36
+                   else 0.92 + 0.06 * (int(j) % 2))
 
     return at
 
@@ -240,7 +243,8 @@ def double_window(u, v):
     side = abs(x) - 0.37
     if bow(side, v - 0.06, 0.30, 0.62, 0.17):
         # Bars between the panes.
-        return lit(WOOD, 0.85) if abs(side) < 0.035 or min(abs(v - 0.30), abs(v - 0.52), abs(v - 0.70)) < 0.011 or not bow(side, v - 0.075, 0.255, 0.61, 0.145) else None
+        is_bar = abs(side) < 0.035 or min(abs(v - 0.30), abs(v - 0.52), abs(v - 0.70)) < 0.011
+        return lit(WOOD, 0.85) if is_bar or not bow(side, v - 0.075, 0.255, 0.61, 0.145) else None
     if bow(side, v - 0.045, 0.35, 0.635, 0.21):
         return lit(STONE, 0.70 if side > 0.1 else 0.86)
     if abs(x) < 0.075 and v < 0.72:
@@ -315,11 +319,14 @@ def written(x, y):
     line = 0.43 + 0.02 * math.sin(x * 7)
     if abs(y - line) < 0.036 and 0.98 < x < 2.22 and not 1.60 < x < 1.67:
         return True
-    if any(abs(x - stem + (y - line) * 0.16) < 0.030 and line < y < top for stem, top in ((1.06, 0.80), (1.44, 0.74), (1.90, 0.82), (2.02, 0.76))):
+    if any(abs(x - stem + (y - line) * 0.16) < 0.030 and line < y < top for stem,
+           top in ((1.06, 0.80), (1.44, 0.74), (1.90, 0.82), (2.02, 0.76))):
         return True
-    if any(abs(math.hypot(x - at, (y - line) * 0.9) - size) < 0.033 and y < line for at, size in ((1.25, 0.13), (1.76, 0.11), (2.12, 0.10))):
+    if any(abs(math.hypot(x - at, (y - line) * 0.9) - size) < 0.033 and y < line for at,
+           size in ((1.25, 0.13), (1.76, 0.11), (2.12, 0.10))):
         return True
-    return abs(math.hypot(x - 1.56, y - 0.52) - 0.065) < 0.028 or any(abs(x - a) + abs(y - b) < 0.052 for a, b in ((1.25, 0.20), (1.70, 0.66), (1.79, 0.66), (1.27, 0.62)))
+    return abs(math.hypot(x - 1.56, y - 0.52) - 0.065) < 0.028 or any(abs(x - a) + abs(y - b) < 0.052 for a,
+                                                                      b in ((1.25, 0.20), (1.70, 0.66), (1.79, 0.66), (1.27, 0.62)))
 
 
 def sign(ground, kind):
@@ -332,7 +339,9 @@ def sign(ground, kind):
         if min(x, 2.5 - x, y, 1 - y) < 0.12:
             return OCHRE
         dx, dy = x - 0.5, y - 0.5
-        if kind == 'Pot' and (abs(dx) < 0.10 + 0.14 * math.sin(math.pi * min(max((y - 0.2) / 0.5, 0), 1)) and 0.2 < y < 0.76 or 0.24 < math.hypot(dx, dy * 1.4 - 0.06) < 0.30 and y > 0.45):
+        belly = 0.10 + 0.14 * math.sin(math.pi * min(max((y - 0.2) / 0.5, 0), 1))
+        handles = 0.24 < math.hypot(dx, dy * 1.4 - 0.06) < 0.30 and y > 0.45
+        if kind == 'Pot' and (abs(dx) < belly and 0.2 < y < 0.76 or handles):
             return WHITE
         if kind == 'Fish' and (math.hypot(dx / 0.26, dy / 0.15) < 1 or -0.38 < dx < -0.2 and abs(dy) < (-dx - 0.17) * 0.9):
             return WHITE
@@ -345,7 +354,8 @@ def sign(ground, kind):
 
 # As on a clock: the strokes of each digit.
 DIGITS = {0: 'abcdef', 1: 'bc', 2: 'abged', 3: 'abgcd', 4: 'fgbc', 5: 'afgcd', 6: 'afgecd', 7: 'abc', 8: 'abcdefg', 9: 'abcdfg'}
-STROKES = {'a': (0, 1, 1, 1), 'b': (1, 0.5, 1, 1), 'c': (1, 0, 1, 0.5), 'd': (0, 0, 1, 0), 'e': (0, 0, 0, 0.5), 'f': (0, 0.5, 0, 1), 'g': (0, 0.5, 1, 0.5)}
+STROKES = {'a': (0, 1, 1, 1), 'b': (1, 0.5, 1, 1), 'c': (1, 0, 1, 0.5), 'd': (0, 0, 1, 0), 'e': (0, 0, 0, 0.5), 'f': (0, 0.5, 0, 1),
+           'g': (0, 0.5, 1, 0.5)}
 
 
 def numbers(u, v):
@@ -499,7 +509,8 @@ def spray(blooms, seed, tall=2.0):
             down = i / steps
             px, py = x + bend * down * down + 0.02 * math.sin(i), tall - 0.04 - drop * down
             side = 1 if i % 2 else -1
-            found.append(Leaf(px, py, math.pi - side * chance.uniform(0.5, 1.3), 0.13 * (1.1 - 0.45 * down), 0.075, lit(chance.choice(GREENS), 0.70 + 0.3 * chance.random())))
+            found.append(Leaf(px, py, math.pi - side * chance.uniform(0.5, 1.3), 0.13 * (1.1 - 0.45 * down), 0.075,
+                              lit(chance.choice(GREENS), 0.70 + 0.3 * chance.random())))
             if blooms and chance.random() < 0.30 + 0.45 * down:
                 found += flower(chance, px + side * 0.045, py - 0.03, 0.062, chance.choice(blooms))
     return made_of([leaf for leaf in found if 0.02 < leaf.x < 0.98 and leaf.y - 0.13 > 0], tall)
@@ -509,7 +520,8 @@ def spikes(count, long_, wide, tints, seed, spread=1.25):
     """Leaves that rise from one place, as those of an agave, or grass."""
     chance = random.Random(seed)
     order = sorted(range(count), key=lambda i: -abs(i - (count - 1) / 2))
-    return made_of([Leaf(0.5 + 0.05 * (i / (count - 1) - 0.5), 0.01, (2 * i / (count - 1) - 1) * spread, long_ * chance.uniform(0.80, 1.0), wide, lit(chance.choice(tints), 0.75 + 0.3 * k / count))
+    return made_of([Leaf(0.5 + 0.05 * (i / (count - 1) - 0.5), 0.01, (2 * i / (count - 1) - 1) * spread, long_ * chance.uniform(0.80, 1.0),
+                         wide, lit(chance.choice(tints), 0.75 + 0.3 * k / count))
                     for k, i in enumerate(order)])
 
 

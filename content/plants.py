@@ -13,7 +13,8 @@ SHADES = ('#FFFFFF', '#E4EAD8', '#F6F2DE', '#D6E0CC')
 def card(t, kind, at, wide, high, angles=(0, 0, 0), tint='#FFFFFF', cut=(0, 0, 1, 1)):
     """Around a place; the cut is the share of the part that is shown."""
     x, y, u, v = part_of(kind)
-    t.shape('Plants', at[0] - wide / 2, at[0] + wide / 2, at[1] - high / 2, at[1] + high / 2, at[2], at[2], tint, angles=tuple(a % 360 for a in angles),
+    t.shape('Plants', at[0] - wide / 2, at[0] + wide / 2, at[1] - high / 2, at[1] + high / 2, at[2], at[2], tint,
+            angles=tuple(a % 360 for a in angles),
             part=(x + cut[0] * u, y + cut[1] * v, cut[2] * u, cut[3] * v))
 
 
@@ -60,12 +61,14 @@ def bush(t, x, z, y, turn, scale):
             yaw, size = turn + 72 * i, (0.62 if kind == 'Agave' else 0.58) * scale
             lean = 24 if kind == 'Agave' else 10
             out = math.sin(math.radians(lean)) * size / 2
-            card(t, kind, (x + out * math.sin(math.radians(yaw)), y + size * 0.47, z + out * math.cos(math.radians(yaw))), size, size, (lean, yaw, 0), SHADES[i % 4])
+            card(t, kind, (x + out * math.sin(math.radians(yaw)), y + size * 0.47, z + out * math.cos(math.radians(yaw))), size, size,
+                 (lean, yaw, 0), SHADES[i % 4])
         return
     for i in range(7):
         size, around = (0.52 if i < 4 else 0.44) * scale, math.radians(turn + 137 * i)
         away, up = (0.04 if i < 4 else 0.13) * scale, (0.17 if i < 4 else 0.26) * scale
-        card(t, kind, (x + away * math.sin(around), y + up, z + away * math.cos(around)), size, size, (25 * (i % 3) - 35, turn + 45 * i, 40 * i), SHADES[i % 4])
+        card(t, kind, (x + away * math.sin(around), y + up, z + away * math.cos(around)), size, size,
+             (25 * (i % 3) - 35, turn + 45 * i, 40 * i), SHADES[i % 4])
 
 
 def climber(t, side, sides, at, high, wide, kind='Spray', low=2.3):
@@ -76,7 +79,8 @@ def climber(t, side, sides, at, high, wide, kind='Spray', low=2.3):
     while y < high - 0.3:
         up, end = min(0.75, high - 0.3 - y), at + 0.35 * math.sin(y * 1.7)
         long_ = math.hypot(end - bend, up)
-        put((bend + end) / 2 - 0.028, (bend + end) / 2 + 0.028, y + up / 2 - long_ / 2 - 0.02, y + up / 2 + long_ / 2 + 0.02, 0, 0.055, STEM, 'Wood',
+        put((bend + end) / 2 - 0.028, (bend + end) / 2 + 0.028, y + up / 2 - long_ / 2 - 0.02, y + up / 2 + long_ / 2 + 0.02, 0, 0.055,
+            STEM, 'Wood',
             turn=math.degrees(math.atan2(bend - end, up)) * (1 if side in 'SN' else -1))
         bend, y = end, y + up
     count = round(wide * 4.2)
@@ -85,11 +89,13 @@ def climber(t, side, sides, at, high, wide, kind='Spray', low=2.3):
         a, long_ = at + wide / 2 * off, (high - low) * (1 - 0.50 * abs(off)) * chance.uniform(0.55, 1.0)
         size, near = max(long_ * 0.52, 0.5), 0.05 + 0.05 * (i % 3) + 0.06 * chance.random()
         x, y, u, v = part_of(kind if chance.random() < 0.72 else 'Vine')
-        put(a - size / 2, a + size / 2, high - long_, high + 0.12 * chance.random(), near, near, SHADES[i % 4], 'Plants', lean=0.04 + 0.10 * chance.random(), part=(x, y, u, v))
+        put(a - size / 2, a + size / 2, high - long_, high + 0.12 * chance.random(), near, near, SHADES[i % 4], 'Plants',
+            lean=0.04 + 0.10 * chance.random(), part=(x, y, u, v))
     # Where it lies over the edge.
     for i in range(round(wide * 2.2)):
         a, size = at + wide * 0.5 * (2 * chance.random() - 1) * 0.8, chance.uniform(0.5, 0.7)
-        put(a - size / 2, a + size / 2, high - 0.25, high - 0.25 + size, 0.12, 0.12, SHADES[i % 4], 'Plants', turn=chance.uniform(-60, 60), part=part_of('Bush'))
+        put(a - size / 2, a + size / 2, high - 0.25, high - 0.25 + size, 0.12, 0.12, SHADES[i % 4], 'Plants', turn=chance.uniform(-60, 60),
+            part=part_of('Bush'))
 
 
 def box_of_flowers(t, put, a, b, y, near, far):
@@ -111,7 +117,8 @@ def hedge(t, x0, x1, z0, z1, low, high):
             card(t, 'Bush', (x, low + 0.10 + (high - low - 0.10) * chance.random(), (z0 + 0.03, z1 - 0.03)[i // 2 % 2]), size, size,
                  [chance.uniform(-22, 22) for _ in range(3)], SHADES[i % 4])
         else:
-            card(t, 'Sunny' if i % 8 == 0 else 'Bush', (x, high - 0.03, z), size, size, (90 + chance.uniform(-25, 25), chance.uniform(0, 360), 0), SHADES[i % 4])
+            card(t, 'Sunny' if i % 8 == 0 else 'Bush', (x, high - 0.03, z), size, size,
+                 (90 + chance.uniform(-25, 25), chance.uniform(0, 360), 0), SHADES[i % 4])
 
 
 def cypress(t, x, z, y, high):
@@ -124,5 +131,6 @@ def cypress(t, x, z, y, high):
         for i in range(4):
             yaw = 90 * i + 41 * ring
             out = wide * 0.42
-            card(t, 'Cypress', (x + out * math.sin(math.radians(yaw)), y + high * (0.10 + 0.88 * up), z + out * math.cos(math.radians(yaw))), wide * 1.5, 1.15,
+            card(t, 'Cypress', (x + out * math.sin(math.radians(yaw)), y + high * (0.10 + 0.88 * up),
+                                z + out * math.cos(math.radians(yaw))), wide * 1.5, 1.15,
                  (-12, yaw, 0), ('#A9BFA2', '#8FA98C', '#9DB394')[(ring + i) % 3])

@@ -33,9 +33,11 @@ CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EDDDBB', '#E8CB97', '#E2AC96', '#DDA580
 
 # The boards at the sites: what they say, the side of the wall, where they hang, and how large they are; then those that tell which way
 # it is, all at one height, with an arrow.
-SIGNS = ('A', 'W', 24.98, 4.0, 9.0, 1.35), ('A', 'E', 10.02, 3.6, 4.6, 1.0), ('B', 'E', -24.98, 4.2, 9.0, 1.35), ('B', 'N', -10.6, 3.9, -2.48, 1.0)
-WAYS = (('A', 'S', 7.0, 0.48, '>'), ('B', 'S', -6.4, 1.48, '<'), ('A', 'N', 6.2, 20.02, '<'), ('B', 'N', -6.2, 20.02, '>'), ('A', 'S', 9.4, -21.52, '>'),
-        ('B', 'S', -9.4, -21.52, '<'), ('A', 'S', 1.4, -32.02, '>'), ('B', 'S', -8.4, -32.02, '<'), ('A', 'N', 11.2, 31.02, '<'), ('B', 'N', -11.2, 31.02, '>'))
+SIGNS = (('A', 'W', 24.98, 4.0, 9.0, 1.35), ('A', 'E', 10.02, 3.6, 4.6, 1.0),
+         ('B', 'E', -24.98, 4.2, 9.0, 1.35), ('B', 'N', -10.6, 3.9, -2.48, 1.0))
+WAYS = (('A', 'S', 7.0, 0.48, '>'), ('B', 'S', -6.4, 1.48, '<'), ('A', 'N', 6.2, 20.02, '<'), ('B', 'N', -6.2, 20.02, '>'),
+        ('A', 'S', 9.4, -21.52, '>'), ('B', 'S', -9.4, -21.52, '<'), ('A', 'S', 1.4, -32.02, '>'), ('B', 'S', -8.4, -32.02, '<'),
+        ('A', 'N', 11.2, 31.02, '<'), ('B', 'N', -11.2, 31.02, '>'))
 
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
@@ -52,7 +54,8 @@ def promenade(t):
         x = -20.7 + 0.6 * i
         t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 38.24, 38.42, CREAM, False)
     t.box('Plaster', -21, 21, 0.84, 1.0, 38.14, 38.52, TRIM, False)
-    house(t, -17.6, -8, 26.5, 31, 7.0, CHALK, dict.fromkeys('NSEW', 'sea')), house(t, 8, 17.6, 26.5, 31, 6.2, CREAM, dict.fromkeys('NSEW', 'sea'), True)
+    house(t, -17.6, -8, 26.5, 31, 7.0, CHALK, dict.fromkeys('NSEW', 'sea'))
+    house(t, 8, 17.6, 26.5, 31, 6.2, CREAM, dict.fromkeys('NSEW', 'sea'), True)
     bath_house(t, -3.9, 1.7, 26.6, 29.8, 4.3)
     mosaic(t, -1.1, 34.4, 0.03, 2.9)
 
@@ -64,7 +67,8 @@ def bath_house(t, x0, x1, z0, z1, height):
     for side in 'NSEW':
         length, put = t.face(side, x0, x1, z0, z1)
         put(0, length, 0, 0.22, 0, 0.08, PLINTH, 'Stone'), run(put, 0, length, 0.22, 1.55, PAINT, 'Dado')
-        put(0, length, 1.55, 1.62, 0, 0.05, TRIM), run(put, 0, length, 1.62, 1.94, PAINT, 'Stars'), put(0, length, 1.94, 2.02, 0, 0.08, TRIM)
+        put(0, length, 1.55, 1.62, 0, 0.05, TRIM), run(put, 0, length, 1.62, 1.94, PAINT, 'Stars')
+        put(0, length, 1.94, 2.02, 0, 0.08, TRIM)
         put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM), run(put, 0, length, height - 0.62, height - 0.30, 0.03, 'Arches')
         for i in range(int(length / 1.5)):
             glazed(put, length * (i + 0.5) / int(length / 1.5), 2.06, 0.56, 1.60)
@@ -100,7 +104,8 @@ def bowls(t, x, z):
     t.solids += [('Stone', (x, 1.25, z), (0.6, 1.3, 0.6), (0, 0, 0)), ('Stone', (x, 2.0, z), (1.4, 0.2, 1.4), (0, 0, 0))]
     # Two squares are as good as eight sides.
     for yaw in (0, 45):
-        for half, low, high, top, tint in ((0.42, 0.6, 0.8, 0.75, TRIM), (0.24, 0.8, 1.55, 0.8, CREAM), (0.24, 1.5, 2.05, 3.0, TRIM), (0.72, 2.05, 2.12, 1, TRIM),
+        for half, low, high, top, tint in ((0.42, 0.6, 0.8, 0.75, TRIM), (0.24, 0.8, 1.55, 0.8, CREAM), (0.24, 1.5, 2.05, 3.0, TRIM),
+                                           (0.72, 2.05, 2.12, 1, TRIM),
                                            (0.15, 2.12, 2.6, 0.7, CREAM), (0.12, 2.55, 2.8, 2.9, TRIM), (0.11, 2.8, 3.1, 0.2, CREAM)):
             t.shape('Stone', x - half, x + half, low, high, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
     for dx, dz in ((1, 0), (-1, 0), (0, 1), (0, -1)):
@@ -112,32 +117,40 @@ def bowls(t, x, z):
 
 def lane(t):
     """Where the attackers begin. Three ways lead into the town, none of them along its street."""
-    for x0, x1, high, colour, sides, tiled in ((-25, -16.2, 6.2, SAND, 'E', False), (-13, -5.6, 5.4, ROSE, 'EW', True), (-2.4, 7.4, 7.4, CREAM, 'W', False),
+    for x0, x1, high, colour, sides, tiled in ((-25, -16.2, 6.2, SAND, 'E', False), (-13, -5.6, 5.4, ROSE, 'EW', True),
+                                               (-2.4, 7.4, 7.4, CREAM, 'W', False),
                                                (7.4, 16.8, 5.8, CLAY, 'E', True), (20, 25, 6.6, SAND, 'W', False)):
         house(t, x0, x1, -32, -27, high, colour, {'S': 'carpets', 'N': 'dyers', **dict.fromkeys(sides, 'plain')}, tiled)
     for x0, x1 in ((-16.2, -13), (-5.6, -2.4), (16.8, 20)):
         t.arch(x0, x1, -30.6, -28.4, 3.0, 4.2, CREAM)
-    house(t, -25, -9, -46, -41, 5.8, CREAM, {'N': 'carpets'}, True), house(t, -9, 8, -46, -41, 6.8, CLAY, {'N': 'carpets'}), house(t, 8, 25, -46, -41, 6.0, SAND, {'N': 'carpets'})
+    house(t, -25, -9, -46, -41, 5.8, CREAM, {'N': 'carpets'}, True), house(t, -9, 8, -46, -41, 6.8, CLAY, {'N': 'carpets'})
+    house(t, 8, 25, -46, -41, 6.0, SAND, {'N': 'carpets'})
     t.stall(23.2, 24.9, -38.4, -35.6, 'E', ('#E9E2D2', '#CFA04A')), t.crate(13.4, -36.6, 1.3, turn=8), t.crate(14.7, -36.9, 1.0)
     t.crate(-18.4, -38.8, 1.4, turn=-7), t.crate(-18.6, -38.7, 0.9, 1.4, 12), t.crate(10.6, -33.2, 1.2)
 
 
 def bazaar(t):
     """Rugs lie before the carpet sellers' walls, and glazed tiles end the view along their lane."""
-    for x, z, kind, turn in ((-3.6, -39.6, 'RugTeal', 4), (2.2, -39.8, 'RugRed', -3), (9.6, -39.4, 'RugRed', 5), (-12.6, -39.7, 'RugTeal', -6)):
-        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 3.7, PAINT * 3.7, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0), part=part_of(kind))
+    for x, z, kind, turn in ((-3.6, -39.6, 'RugTeal', 4), (2.2, -39.8, 'RugRed', -3), (9.6, -39.4, 'RugRed', 5),
+                             (-12.6, -39.7, 'RugTeal', -6)):
+        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 3.7, PAINT * 3.7, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0),
+                part=part_of(kind))
     for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
         _, put = t.face(side, *sides)
-        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), run(put, middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 'Dado')
+        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM)
+        run(put, middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 'Dado')
         put(middle - 1.4, middle + 1.4, low + 0.25, low + 3.05, 0.20 + PAINT * 3, 0.20 + PAINT * 3, '#FFFFFF', 'Mosaic')
 
 
 def floors(t):
     """What lies on the ground, from the attackers' lane to the sea."""
-    for sides, kind in (((-25, 25, -41, -32), grounds.COBBLED), ((-16.5, 17.5, -27, -21.5), grounds.TRODDEN), ((-8, 8, -21.5, -16.6), grounds.FLAGGED), ((17.5, 25, -27, -16.6), grounds.FLAGGED), ((17.5, 25, -15.5, 2), grounds.FLAGGED),
-                        ((-25, -16.5, -27, -13.3), grounds.COBBLED), ((4, 17.5, -3.5, 0.5), grounds.COBBLED), ((-16.5, -4, -2.5, 1), grounds.COBBLED), ((-25, -16.5, -12.7, -3.8), grounds.FLAGGED),
-                        ((9, 21, 15.5, 26), grounds.FLAGGED), ((9, 17.6, 13.5, 15.5), grounds.COBBLED), ((-21, -9, 14, 26), grounds.FLAGGED)):
-        grounds.street(t, *sides, kind=kind, bands=5.0)
+    for kind, places in ((grounds.COBBLED, ((-25, 25, -41, -32), (-25, -16.5, -27, -13.3), (4, 17.5, -3.5, 0.5), (-16.5, -4, -2.5, 1),
+                                            (9, 17.6, 13.5, 15.5))),
+                         (grounds.TRODDEN, ((-16.5, 17.5, -27, -21.5),)),
+                         (grounds.FLAGGED, ((-8, 8, -21.5, -16.6), (17.5, 25, -27, -16.6), (17.5, 25, -15.5, 2), (-25, -16.5, -12.7, -3.8),
+                                            (9, 21, 15.5, 26), (-21, -9, 14, 26)))):
+        for sides in places:
+            grounds.street(t, *sides, kind=kind, bands=5.0)
     # The market, with a run of worn slabs between two gutters.
     grounds.street(t, -4, 4, -15.6, 11.6, 0.03, bands=3.4), grounds.street(t, -4, 4, 12.6, 20, 0.03)
     grounds.square(t, -12, 12, 20, 26, 0.03, 3.0), grounds.square(t, -21, 21, 31, 38.1, 0.03, 3.6)
@@ -185,14 +198,17 @@ def covered_way(t):
         put(0, length, 1.50, 3.1, PAINT, PAINT, lime), run(put, 0, length, 1.24, 1.50, PAINT * 2, 'Stars')
         for i in range(3):
             at = length * (i + 0.5) / 3
-            put(at - 0.09, at + 0.09, 2.30, 2.58, 0.02, 0.14, '#FFD58A30', 'Glass', top=0.75), put(at - 0.11, at + 0.11, 2.58, 2.68, 0, 0.145, '#3C4044', top=0.4)
+            put(at - 0.09, at + 0.09, 2.30, 2.58, 0.02, 0.14, '#FFD58A30', 'Glass', top=0.75)
+            put(at - 0.11, at + 0.11, 2.58, 2.68, 0, 0.145, '#3C4044', top=0.4)
 
 
 def containers(t):
     """What has come from the harbour."""
-    for sides, floor, high, tint, ends, flanks, number in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E', 'JEHU 407162'), ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW', 'FALU 218430'),
+    for sides, floor, high, tint, ends, flanks, number in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E', 'JEHU 407162'),
+                                                           ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW', 'FALU 218430'),
                                                            ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'S', '', 'CUPU 530918')):
-        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint), t.container_marks(sides, floor + high - 2.58, tint, number, ends, flanks)
+        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint)
+        t.container_marks(sides, floor + high - 2.58, tint, number, ends, flanks)
 
 
 def fountain(t, x0, x1, z):
@@ -205,7 +221,8 @@ def fountain(t, x0, x1, z):
         t.box('Stone', middle - 1.3, middle + 1.3, 0, 0.55, *sorted((near, far)), TRIM)
         t.box('Glass', middle - 1.15, middle + 1.15, 0.55, 0.56, *sorted((near, far - way * 0.15)), WATER, False)
         length, put = t.face('N' if way > 0 else 'S', x0, x1, z - 0.35, z + 0.35)
-        run(put, length / 2 - 1.3, length / 2 + 1.3, 0.60, 1.92, 0.02, 'Dado'), run(put, length / 2 - 1.3, length / 2 + 1.3, 1.92, 2.24, 0.02, 'Stars')
+        run(put, length / 2 - 1.3, length / 2 + 1.3, 0.60, 1.92, 0.02, 'Dado')
+        run(put, length / 2 - 1.3, length / 2 + 1.3, 1.92, 2.24, 0.02, 'Stars')
         for a in (-1.42, 1.30):
             put(length / 2 + a, length / 2 + a + 0.12, 0.55, 2.24, 0, 0.06, TRIM)
         put(length / 2 - 1.48, length / 2 + 1.48, 2.24, 2.34, 0, 0.09, TRIM)
@@ -216,11 +233,13 @@ def fountain(t, x0, x1, z):
 def overhead(t):
     """Dyed cloth dries over the yard, carpets hang over the lane of those who sell them, and lamps over the market."""
     indigo, madder, weld, rose, green = '#46648F', '#B4533F', '#E0A63C', '#C86A8C', '#5E8F7A'
-    for x, tints in ((-11.2, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)), (12.4, (weld, madder, green))):
+    for x, tints in ((-11.2, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)),
+                     (12.4, (weld, madder, green))):
         t.line((x, 5.0, -27), (x, 4.9, -21.5), 0.12)
         for i, tint in enumerate(tints):
             z = -25.9 + 1.6 * i
-            t.shape('Cloth', x - 0.008, x + 0.008, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94), lean=(0, 0.05 * (i - 1)))
+            t.shape('Cloth', x - 0.008, x + 0.008, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
+                    lean=(0, 0.05 * (i - 1)))
     # Not before the signs that tell the way.
     for x, kinds in ((-16.0, 'TR'), (-6.6, 'RT'), (7.6, 'TR'), (17.0, 'RT')):
         t.line((x, 5.2, -41), (x, 5.0, -32), 0.25)
@@ -242,16 +261,20 @@ def dress(t):
     t.line((-4, 5.2, -12.4), (4, 5.6, -11.6), 0.35, cloths=(white, blue, white, red, ochre))
     t.line((-4, 4.9, 3.6), (4, 4.7, 4.4), 0.30, cloths=(red, white, white, blue))
     t.line((17.5, 4.9, -9.0), (25.4, 5.3, -8.0), 0.4, cloths=(white, ochre, blue, white))
-    for a, b in (((-4, 6.1, -4.6), (4, 6.0, -5.6)), ((-4, 5.6, 9.6), (4, 5.2, 8.4)), ((-16.5, 6.2, -7.0), (-25.4, 5.2, -2.2)), ((9, 4.5, 18), (21, 6.3, 21)),
+    for a, b in (((-4, 6.1, -4.6), (4, 6.0, -5.6)), ((-4, 5.6, 9.6), (4, 5.2, 8.4)), ((-16.5, 6.2, -7.0), (-25.4, 5.2, -2.2)),
+                 ((9, 4.5, 18), (21, 6.3, 21)),
                  ((17.5, 6.2, -5.0), (25.5, 7.2, -2.0))):
         t.line(a, b, 0.55)
-    for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22), (-6, 8, -26, -17, 22),
-                 (-25, -17, -13, 0, 16), (-24, 24, -41, -32, 44), (-20, 20, 31, 38, 20)):
+    for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22),
+                                  (-6, 8, -26, -17, 22), (-25, -17, -13, 0, 16), (-24, 24, -41, -32, 44), (-20, 20, 31, 38, 20)):
         t.litter(x0, x1, z0, z1, count)
-    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 37.6), (7.3, 37.6), (12.4, 3.4), (-9.4, 13.9), (-14.4, 37.6), (14.4, 37.6), (-20.4, 31.6), (7.0, -32.5), (-5.2, -40.6), (-16.6, -32.4)):
+    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 37.6), (7.3, 37.6), (12.4, 3.4), (-9.4, 13.9), (-14.4, 37.6),
+                 (14.4, 37.6), (-20.4, 31.6), (7.0, -32.5), (-5.2, -40.6), (-16.6, -32.4)):
         t.prop('Pot', x, z, scale=1.5, turn=x * 70)
-    for side, sides, at, high, wide, kind in (('W', (25, 34, 3, 15), 9.9, 5.7, 3.4, 'Spray'), ('S', (4, 9, 14.5, 20), 2.5, 4.6, 2.8, 'Jasmine'), ('E', (-9, -4, 1.5, 11.5), 8.2, 5.6, 3.2, 'Spray'),
-                                              ('N', (-2.4, 7.4, -32, -27), 8.6, 6.6, 3.2, 'Jasmine'), ('E', (-34, -25, 2, 16), 2.6, 7.4, 4.2, 'Spray'), ('W', (4, 17.5, -16, -3.5), 10.6, 6.4, 2.8, 'Spray')):
+    for side, sides, at, high, wide, kind in (
+        ('W', (25, 34, 3, 15), 9.9, 5.7, 3.4, 'Spray'), ('S', (4, 9, 14.5, 20), 2.5, 4.6, 2.8, 'Jasmine'),
+        ('E', (-9, -4, 1.5, 11.5), 8.2, 5.6, 3.2, 'Spray'), ('N', (-2.4, 7.4, -32, -27), 8.6, 6.6, 3.2, 'Jasmine'),
+        ('E', (-34, -25, 2, 16), 2.6, 7.4, 4.2, 'Spray'), ('W', (4, 17.5, -16, -3.5), 10.6, 6.4, 2.8, 'Spray')):
         plants.climber(t, side, sides, at, high, wide, kind)
     for x, z in ((24.3, -18.4), (-17.4, -14.2), (-9.9, -24.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
@@ -260,7 +283,8 @@ def dress(t):
 def plan():
     t = Town()
     # No windows behind signs, and no balconies where arches end.
-    t.taken = [(x, z) for _, _, x, _, z, _ in SIGNS] + [(x + aside(side, way) * share, z) for _, side, x, z, way in WAYS for share in (0, 1)]
+    t.taken = [(x, z) for _, _, x, _, z, _ in SIGNS] + [(x + aside(side, way) * share, z) for _, side, x, z,
+                                                        way in WAYS for share in (0, 1)]
     t.taken += [(x, z) for z, ends in ((-16, (-4, 4, 17.5, 25)), (12, (-4, 4))) for x in ends]
     t.box('Ground', -34, 34, -1, 0, -46, 38.6, GROUND)
     # Paving along the ways.
@@ -309,8 +333,8 @@ def plan():
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E'), t.steps(17.6, 20.6, 13.5, 15.5, 1.0, 'S')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
-    t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
-                                                                        15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
+    t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0)
+    t.crate(15.9, 9.4, 1.2, 2.5, 15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
     containers(t)
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
@@ -323,10 +347,8 @@ def plan():
     # Site B: a yard with columns, a fountain and a container.
     walk(t, -25, -9, 1.0, 4.0)
     bowls(t, -17, 9), mosaic(t, -17, 9, 0.03, 3.9)
-    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
-                                                                                                               6.4,
-                                                                                                               1.2,
-                                                                                                               turn=40)
+    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5)
+    t.crate(-13.0, 6.4, 1.2, turn=40)
     covered_way(t)
     t.crate(-17.6, -9.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
@@ -334,10 +356,7 @@ def plan():
     # A bed with a hedge to hide behind, low enough to look over.
     t.box('Stone', -2.2, 2.2, 0, 0.62, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 0.62, 0.70, 20.4, 21.4, TRIM)
     plants.hedge(t, -2.1, 2.1, 20.55, 21.25, 0.70, 1.0)
-    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
-                                                                                                 -24.2,
-                                                                                                 1.2,
-                                                                                                 turn=14)
+    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6, -24.2, 1.2, turn=14)
 
     dress(t)
     for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),
