@@ -5,7 +5,7 @@ from ornaments import ORNAMENTS, part_of
 from town import PAINT
 
 # Around the colour of the ground, so that people stand out from it.
-SETTS, BORDER, WORN, GUTTER, RED = '#B8A27E', '#D6C39C', '#CDBA94', '#A08C6A', '#C4967A'
+SETTS, BORDER, WORN, GUTTER, RED = '#B8A27E', '#BFA981', '#CDBA94', '#A08C6A', '#C4967A'
 
 # Of a street: how far from its edges each course lies, from and to; how far from its middle; and what is between them. Each with
 # what it is of, and its colour.

@@ -157,6 +157,9 @@ def floors(t):
     # Red fields in a frame of tiles are what one remembers of A, glazed tiles of B.
     t.shape('Paving', 12.7, 24.3, 1.03 + PAINT, 1.03 + PAINT, 6.1, 12.9, grounds.RED), grounds.tiles(t, 12.3, 24.7, 5.9, 13.2, 1.03)
     grounds.square(t, 10, 24.5, 2, 5.5, 0.03, 3.5)
+    for side in 'SWN':
+        length, put = t.face(side, 12, 25, 5.5, 13.5)
+        run(put, 0, length, 0.72, 0.97, PAINT, 'Stars')
     grounds.frame(t, -24.5, -9, 4.2, 14, 0.03, 0.5, 'Brick', grounds.SETTS), grounds.tiles(t, -21.6, -12.4, 4.6, 13.4, 0.03)
 
 
