@@ -116,7 +116,7 @@ class Front:
         run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 1.08))
         if style is STYLES['dyers']:
             # Dye has dripped off what dried on these rails.
-            for tint in self.chance.sample(('#9AAFC8', '#DDA0B0', '#E6C27E', '#A9C0A4'), 2):
+            for tint in self.chance.sample(('#BFC6CC', '#E2BDB8', '#E8D0A2', '#C6CCB4'), 2):
                 at = self.chance.uniform(0, max(length - 3.4, 0.1))
                 end = min(at + 3.0, length)
                 run(put, at, end, 2.25, 3.08, PAINT * 1.6, 'Stains', tint), put(at, end, 3.08, 3.13, 0.04, 0.09, TIMBER, 'Wood')

@@ -198,7 +198,8 @@ def covered_way(t):
             put(a - 0.75, a + 0.75, 1.86, 2.86, PAINT * 3, PAINT * 3, '#FFFFFF', 'Ornament', part=inside(kind, 0, 0.1, 1, 0.42))
     for side, sides in (('E', (-34, -25.5, -12.7, -3.8)), ('W', (-16.5, -4, -12.7, -3.8))):
         length, put = t.face(side, *sides)
-        put(0, length, 1.50, 3.1, PAINT, PAINT, lime), run(put, 0, length, 1.24, 1.50, PAINT * 2, 'Stars')
+        # Over what the houses have there.
+        put(0, length, 0.55, 3.1, PAINT * 2.7, PAINT * 2.7, lime), run(put, 0, length, 1.24, 1.50, PAINT * 3.6, 'Stars')
         for i in range(3):
             at = length * (i + 0.5) / 3
             put(at - 0.09, at + 0.09, 2.30, 2.58, 0.02, 0.14, '#FFD58A30', 'Glass', top=0.75)
