@@ -5,7 +5,7 @@ import random
 from maths import Turn, add, cross, normal, scale as times
 from ornaments import part_of
 
-STEM, EARTH = '#6B5140', '#5E4A38'
+STEM = '#6B5140'
 # Around white: a part's own colours are in its picture.
 SHADES = ('#FFFFFF', '#E4EAD8', '#F6F2DE', '#D6E0CC')
 

@@ -27,7 +27,7 @@ SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.
 FLAGS = {'Tr': ((17.4, 0, -24.0), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
-TEAL, WATER = '#3E8584', '#4F8FA0'
+WATER = '#4F8FA0'
 # Washes of lime: pale enough that people in sand and orange stand out from them, and warm enough for those in blue and grey.
 CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EDDDBB', '#E8CB97', '#E2AC96', '#DDA580', '#D3D3BC', '#F2EEE2'
 

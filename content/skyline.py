@@ -2,9 +2,9 @@
 import random
 
 import plants
-from fronts import FRAME, TIMBER, glazed, run, show
+from fronts import FRAME, TIMBER, glazed, run
 from ornaments import part_of
-from town import GLASS, ROOF, TRIM, darker
+from town import ROOF, TRIM, darker
 
 WASHES = ('#EDDDBB', '#E2AC96', '#F2EEE2', '#E8CB97', '#DCA27C', '#D3D6C0')
 

@@ -213,18 +213,6 @@ class Town:
         for turn in (0, 45):
             self.shape('Cloth', x - 1.1, x + 1.1, low + 1.95, low + 2.4, z - 1.1, z + 1.1, ('#D9694A', '#EFE6D2')[turn // 45], top=(0.05, 0.05), angles=(0, turn, 0))
 
-    def rug(self, put, a, b, low, high, colours):
-        """Woven with a border and a row of lozenges. It hangs on a wall; on the ground `put` is that of a floor."""
-        ground, edge, bright = colours
-        wide, tall, middle = b - a, high - low, ((a + b) / 2, (low + high) / 2)
-        for share, tint, layer in ((1, edge, 1), (0.93, bright, 2), (0.86, ground, 3)):
-            put(middle[0] - wide / 2 * share, middle[0] + wide / 2 * share, middle[1] - tall / 2 + wide * (1 - share) / 2, middle[1] + tall / 2 - wide * (1 - share) / 2, PAINT * (3 + layer), PAINT * (3 + layer), tint)
-        count = round(tall / wide * 2)
-        for i in range(count):
-            y, size = low + wide * 0.12 + (tall - wide * 0.24) * (i + 0.5) / count, wide * 0.20
-            for share, tint, layer in ((1, bright, 4), (0.62, edge, 5), (0.28, ground, 6)):
-                put(middle[0] - size * share, middle[0] + size * share, y - size * share, y + size * share, PAINT * (3 + layer), PAINT * (3 + layer), tint, turn=45)
-
     def leaf(self, x0, x1, height, z, colour=PLANK):
         """One of a gate that is half closed: boards in a frame, with iron bands."""
         self.box('Wood', x0, x1, 0, height, z - 0.1, z + 0.1, colour)
