@@ -254,7 +254,7 @@ MORE = {
     **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])
 }
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
 
 
 def build():
@@ -262,7 +262,7 @@ def build():
         features = FLAT.get(surface) or ['RELIEF', *MORE.get(surface, ())]
         files.write(MATERIAL % surface, {'Material': {
             'shader': 'Shaders/Standard', 'features': features, 'texture': texture and 'Textures/Surfaces/' + texture,
-            'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or None
+            'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or surface == 'Ornament' or None
         }})
     # Banks are steeper than the ground, and so brighter in the sun: without the tint they would be white.
     files.write(SNOWY, {'Material': {

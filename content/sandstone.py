@@ -1,8 +1,13 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders."""
+import grounds
+import plants
+import skyline
+from ornaments import part_of
 from freight import container_marks
-from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAINT, PAVING, PLINTH, ROOF, ROSE, SAND, TRIM, Town
+from fronts import glazed, house, inside, roof, run
+from town import CONCRETE, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town
 
 NAME = 'Sandstone'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
@@ -23,7 +28,17 @@ SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.
 FLAGS = {'Tr': ((17.4, 0, -24.0), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
-TEAL, WATER = '#3E8584', '#4F8FA0'
+WATER = '#4F8FA0'
+# Washes of lime: pale enough that people in sand and orange stand out from them, and warm enough for those in blue and grey.
+CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EDDDBB', '#E8CB97', '#E2AC96', '#DDA580', '#D3D3BC', '#F2EEE2'
+
+# The boards at the sites: what they say, the side of the wall, where they hang, and how large they are; then those that tell which way
+# it is, all at one height, with an arrow.
+SIGNS = (('A', 'W', 24.98, 4.0, 9.0, 1.35), ('A', 'E', 10.02, 3.6, 4.6, 1.0),
+         ('B', 'E', -24.98, 4.2, 9.0, 1.35), ('B', 'N', -10.6, 3.9, -2.48, 1.0))
+WAYS = (('A', 'S', 7.0, 0.48, '>'), ('B', 'S', -6.4, 1.48, '<'), ('A', 'N', 6.2, 20.02, '<'), ('B', 'N', -6.2, 20.02, '>'),
+        ('A', 'S', 9.4, -21.52, '>'), ('B', 'S', -9.4, -21.52, '<'), ('A', 'S', 1.4, -32.02, '>'), ('B', 'S', -8.4, -32.02, '<'),
+        ('A', 'N', 11.2, 31.02, '<'), ('B', 'N', -11.2, 31.02, '>'))
 
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
@@ -40,29 +55,34 @@ def promenade(t):
         x = -20.7 + 0.6 * i
         t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 38.24, 38.42, CREAM, False)
     t.box('Plaster', -21, 21, 0.84, 1.0, 38.14, 38.52, TRIM, False)
-    t.house(-17.6, -8, 26.5, 31, 7.0, CREAM, 'NSEW'), t.house(8, 17.6, 26.5, 31, 6.2, SAND, 'NSEW', ROOF)
+    house(t, -17.6, -8, 26.5, 31, 7.0, CHALK, dict.fromkeys('NSEW', 'sea'))
+    house(t, 8, 17.6, 26.5, 31, 6.2, CREAM, dict.fromkeys('NSEW', 'sea'), True)
     bath_house(t, -3.9, 1.7, 26.6, 29.8, 4.3)
     mosaic(t, -1.1, 34.4, 0.03, 2.9)
 
 
 def bath_house(t, x0, x1, z0, z1, height):
     """With glazed tiles as high as one reaches, below a dome."""
-    t.house(x0, x1, z0, z1, height, CREAM, '', CREAM), t.prop('Dome', (x0 + x1) / 2, (z0 + z1) / 2, height + 0.6)
+    t.box('Plaster', x0, x1, 0, height, z0, z1, CREAM), roof(t, x0, x1, z0, z1, height, '#D8C7A8')
+    t.prop('Dome', (x0 + x1) / 2, (z0 + z1) / 2, height + 0.6)
     for side in 'NSEW':
         length, put = t.face(side, x0, x1, z0, z1)
-        put(0, length, 0, 0.35, 0, 0.08, PLINTH, 'Stone'), put(0, length, 0.35, 1.66, PAINT, PAINT, TEAL, 'Brick')
-        put(0, length, 1.66, 1.80, 0, 0.06, TRIM), put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM)
-        count = round(length / 0.56)
-        for i in range(count):
-            at = length * (i + 0.5) / count
-            put(at - 0.14, at + 0.14, 1.09, 1.37, PAINT * 2, PAINT * 2, ('#E8D8B4', '#D29A3E')[i % 2], turn=45)
-        for i in range(int(length / 1.7)):
-            t.tall_window(put, length * (i + 0.5) / int(length / 1.7), 2.02, TEAL if length > 4 and i % 2 else None)
+        put(0, length, 0, 0.22, 0, 0.08, PLINTH, 'Stone'), run(put, 0, length, 0.22, 1.55, PAINT, 'Dado')
+        put(0, length, 1.55, 1.62, 0, 0.05, TRIM), run(put, 0, length, 1.62, 1.94, PAINT, 'Stars')
+        put(0, length, 1.94, 2.02, 0, 0.08, TRIM)
+        put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM), run(put, 0, length, height - 0.62, height - 0.30, 0.03, 'Arches')
+        for i in range(int(length / 1.5)):
+            glazed(put, length * (i + 0.5) / int(length / 1.5), 2.06, 0.56, 1.60)
+
+
+def aside(side, way):
+    """From a sign to its arrow, along the wall."""
+    return (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1)
 
 
 def mosaic(t, x, z, floor, radius):
     """A star of small stones in the paving."""
-    t.shape('Mosaic', x - radius, x + radius, floor + PAINT, floor + PAINT, z - radius, z + radius, '#FFFFFF')
+    t.shape('Mosaic', x - radius, x + radius, floor + PAINT * 3.6, floor + PAINT * 3.6, z - radius, z + radius, '#FFFFFF')
 
 
 def sails(t):
@@ -71,7 +91,7 @@ def sails(t):
                          ((10.0, 5.3, 10.8), (25.0, 5.8, 12.0), '#D29A3E')):
         t.hang('Cloth', a, b, 0.45, (1.2, 0.02), colour)
         for way in (-0.58, 0.58):
-            t.hang('Plaster', (a[0], a[1], a[2] + way), (b[0], b[1], b[2] + way), 0.42, (0.03, 0.03), '#5A4A3A')
+            t.hang('Plaster', (a[0], a[1], a[2] + way), (b[0], b[1], b[2] + way), 0.42, (0.03, 0.03), '#C9B48C')
 
 
 def bowls(t, x, z):
@@ -80,12 +100,13 @@ def bowls(t, x, z):
     t.box('Stone', *sides[:2], 0, 0.6, *sides[2:], TRIM)
     for side in 'NSEW':
         length, put = t.face(side, *sides)
-        put(0.12, length - 0.12, 0.10, 0.46, PAINT, PAINT, TEAL, 'Brick')
+        run(put, 0.12, length - 0.12, 0.08, 0.48, PAINT, 'Stars')
     t.shape('Glass', x - 1.35, x + 1.35, 0.6 + PAINT, 0.6 + PAINT, z - 1.35, z + 1.35, WATER)
     t.solids += [('Stone', (x, 1.25, z), (0.6, 1.3, 0.6), (0, 0, 0)), ('Stone', (x, 2.0, z), (1.4, 0.2, 1.4), (0, 0, 0))]
     # Two squares are as good as eight sides.
     for yaw in (0, 45):
-        for half, low, high, top, tint in ((0.42, 0.6, 0.8, 0.75, TRIM), (0.24, 0.8, 1.55, 0.8, CREAM), (0.24, 1.5, 2.05, 3.0, TRIM), (0.72, 2.05, 2.12, 1, TRIM),
+        for half, low, high, top, tint in ((0.42, 0.6, 0.8, 0.75, TRIM), (0.24, 0.8, 1.55, 0.8, CREAM), (0.24, 1.5, 2.05, 3.0, TRIM),
+                                           (0.72, 2.05, 2.12, 1, TRIM),
                                            (0.15, 2.12, 2.6, 0.7, CREAM), (0.12, 2.55, 2.8, 2.9, TRIM), (0.11, 2.8, 3.1, 0.2, CREAM)):
             t.shape('Stone', x - half, x + half, low, high, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
     for dx, dz in ((1, 0), (-1, 0), (0, 1), (0, -1)):
@@ -97,43 +118,93 @@ def bowls(t, x, z):
 
 def lane(t):
     """Where the attackers begin. Three ways lead into the town, none of them along its street."""
-    t.house(-25, -16.2, -32, -27, 6.2, SAND, 'NSE'), t.house(-13, -5.6, -32, -27, 5.4, ROSE, 'NSEW', ROOF)
-    t.house(-2.4, 7.4, -32, -27, 7.4, BLUE, 'NSW'), t.house(7.4, 16.8, -32, -27, 5.8, CLAY, 'NSE', ROOF)
-    t.house(20, 25, -32, -27, 6.6, CREAM, 'NSW')
+    for x0, x1, high, colour, sides, tiled in ((-25, -16.2, 6.2, SAND, 'E', False), (-13, -5.6, 5.4, ROSE, 'EW', True),
+                                               (-2.4, 7.4, 7.4, CREAM, 'W', False),
+                                               (7.4, 16.8, 5.8, CLAY, 'E', True), (20, 25, 6.6, SAND, 'W', False)):
+        house(t, x0, x1, -32, -27, high, colour, {'S': 'carpets', 'N': 'dyers', **dict.fromkeys(sides, 'plain')}, tiled)
     for x0, x1 in ((-16.2, -13), (-5.6, -2.4), (16.8, 20)):
         t.arch(x0, x1, -30.6, -28.4, 3.0, 4.2, CREAM)
-    t.house(-25, -9, -46, -41, 5.8, CREAM, 'N', ROOF), t.house(-9, 8, -46, -41, 6.8, CLAY, 'N'), t.house(8, 25, -46, -41, 6.0, SAND, 'N')
+    house(t, -25, -9, -46, -41, 5.8, CREAM, {'N': 'carpets'}, True), house(t, -9, 8, -46, -41, 6.8, CLAY, {'N': 'carpets'})
+    house(t, 8, 25, -46, -41, 6.0, SAND, {'N': 'carpets'})
     t.stall(23.2, 24.9, -38.4, -35.6, 'E', ('#E9E2D2', '#CFA04A')), t.crate(13.4, -36.6, 1.3, turn=8), t.crate(14.7, -36.9, 1.0)
     t.crate(-18.4, -38.8, 1.4, turn=-7), t.crate(-18.6, -38.7, 0.9, 1.4, 12), t.crate(10.6, -33.2, 1.2)
 
 
 def bazaar(t):
-    """Rugs hang in the attackers' lane and lie before the walls, and glazed tiles end the view along it."""
-    red, blue, teal, ochre = ('#A23B34', '#2F4A63', '#E9D3A2'), ('#34597A', '#C9913A', '#EDE2C8'), ('#2F7473', '#7A2F33', '#E6C98C'), ('#C98B3A', '#7A2F33', '#F0E2C0')
-    for sides, places in (((-9, 8, -46, -41), ((3.4, red), (6.8, blue), (10.2, ochre), (13.6, teal))), ((8, 25, -46, -41), ((3.4, teal), (6.8, red))),
-                          ((-25, -9, -46, -41), ((12.0, blue), (8.0, red)))):
-        _, put = t.face('N', *sides)
-        for at, colours in places:
-            t.rug(put, at - 0.58, at + 0.58, 0.75, 2.85, colours)
-            put(at - 0.70, at + 0.70, 2.84, 2.90, 0, 0.06, '#7A5A3C', 'Wood')
-    lane = t.floor()
-    for x, z, colours in ((-3.6, -39.6, teal), (2.2, -39.8, red), (9.6, -39.4, blue), (-12.6, -39.7, ochre)):
-        t.rug(lane, x - 0.75, x + 0.75, z - 1.1, z + 1.1, colours)
+    """Rugs lie before the carpet sellers' walls, and glazed tiles end the view along their lane."""
+    for x, z, kind, turn in ((-3.6, -39.6, 'RugTeal', 4), (2.2, -39.8, 'RugRed', -3), (9.6, -39.4, 'RugRed', 5),
+                             (-12.6, -39.7, 'RugTeal', -6)):
+        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 3.7, PAINT * 3.7, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0),
+                part=part_of(kind))
     for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
         _, put = t.face(side, *sides)
-        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), put(middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 0.20 + PAINT, TEAL, 'Brick')
+        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM)
+        run(put, middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 'Dado')
         put(middle - 1.4, middle + 1.4, low + 0.25, low + 3.05, 0.20 + PAINT * 3, 0.20 + PAINT * 3, '#FFFFFF', 'Mosaic')
 
 
-def gutter(t, x0, x1, z0, z1):
-    """Stones in the middle of a way, and worn ones here and there."""
-    along = x1 - x0 > z1 - z0
-    length, middle = (x1 - x0, (z0 + z1) / 2) if along else (z1 - z0, (x0 + x1) / 2)
-    for tint, half, layer in (('#C6AF88', 0.42, 1), ('#B39C76', 0.13, 2)):
-        t.patch('Stone', *((x0, x1, middle - half, middle + half) if along else (middle - half, middle + half, z0, z1)), tint, layer)
-    for i in range(round(length / 5)):
-        a, b, wide = (x0 if along else z0) + 5 * i + 2.5 * t.chance.random(), middle + (0.45 if i % 2 else -1.75), 1.3
-        t.patch('Paving', *((a, a + 2.4, b, b + wide) if along else (b, b + wide, a, a + 2.4)), '#C9B48E')
+def floors(t):
+    """What lies on the ground, from the attackers' lane to the sea."""
+    for kind, places in ((grounds.COBBLED, ((-25, 25, -41, -32), (-25, -16.5, -27, -13.3), (4, 17.5, -3.5, 0.5), (-16.5, -4, -2.5, 1),
+                                            (9, 17.6, 13.5, 15.5))),
+                         (grounds.TRODDEN, ((-16.5, 17.5, -27, -21.5),)),
+                         (grounds.FLAGGED, ((-8, 8, -21.5, -16.6), (17.5, 25, -27, -16.6), (17.5, 25, -15.5, 2), (-25, -16.5, -12.7, -3.8),
+                                            (9, 21, 15.5, 26), (-21, -9, 14, 26)))):
+        for sides in places:
+            grounds.street(t, *sides, kind=kind, bands=5.0)
+    # The market, with a run of worn slabs between two gutters.
+    grounds.street(t, -4, 4, -15.6, 11.6, 0.03, bands=3.4), grounds.street(t, -4, 4, 12.6, 20, 0.03)
+    grounds.square(t, -12, 12, 20, 26, 0.03, 3.0), grounds.square(t, -21, 21, 31, 38.1, 0.03, 3.6)
+    # Red fields in a frame of tiles are what one remembers of A, glazed tiles of B.
+    t.shape('Paving', 12.7, 24.3, 1.03 + PAINT, 1.03 + PAINT, 6.1, 12.9, grounds.RED), grounds.tiles(t, 12.3, 24.7, 5.9, 13.2, 1.03)
+    grounds.square(t, 10, 24.5, 2, 5.5, 0.03, 3.5)
+    for side in 'SWN':
+        length, put = t.face(side, 12, 25, 5.5, 13.5)
+        run(put, 0, length, 0.72, 0.97, PAINT, 'Stars')
+    grounds.frame(t, -24.5, -9, 4.2, 14, 0.03, 0.5, 'Brick', grounds.SETTS), grounds.tiles(t, -21.6, -12.4, 4.6, 13.4, 0.03)
+
+
+def walk(t, x0, x1, z0, z1):
+    """Columns before B carry a roof of tiles on beams."""
+    for x in (-23.4, -19.0, -14.6, -10.4):
+        t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, 2.9, 3.5, TRIM)
+        for half, low, high in ((0.38, 0, 0.30), (0.35, 0.30, 0.40), (0.35, 2.72, 2.80)):
+            t.shape('Stone', x - half, x + half, low, high, 3.2 - half, 3.2 + half, CREAM)
+        t.shape('Stone', x - 0.31, x + 0.31, 2.80, 3.12, 2.89, 3.51, TRIM, top=(1.4, 1.4))
+    t.solids.append(('Tile', ((x0 + x1) / 2, 3.31, (z0 + z1) / 2), (x1 - x0, 0.22, z1 - z0), (0, 0, 0)))
+    t.shape('Wood', x0, x1, 3.20, 3.26, z0, z1, '#A9855F'), t.shape('Tile', x0, x1, 3.40, 3.60, z0, z1, ROOF, top=(1, 0.05))
+    for i in range(round((x1 - x0) / 0.8)):
+        t.shape('Wood', x0 + 0.35 + 0.8 * i, x0 + 0.47 + 0.8 * i, 3.08, 3.20, z0 + 0.02, z1 - 0.02, '#7A5A3C')
+    for side in 'NS':
+        _, put = t.face(side, x0, x1, z0 - 0.02, z1 + 0.02)
+        run(put, 0, x1 - x0, 3.18, 3.46, 0, 'Eaves')
+
+
+def covered_way(t):
+    """To B, between two walls with a picture on their outer sides. Inside it is whitewashed, with beams, lamps and tiles."""
+    lime = '#F4EAD4'
+    t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
+    t.box('Concrete', -22.2, -16.5, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -25.5, -19.4, 0, 3.1, -3.8, -3.4, SAND)
+    t.shape('Plaster', -25.5, -16.5, 3.1 - PAINT * 2, 3.1 - PAINT * 2, -12.98, -3.52, lime)
+    for i in range(9):
+        z = -12.3 + 1.05 * i
+        t.shape('Wood', -25.5, -16.5, 2.97, 3.1, z - 0.08, z + 0.08, '#A9825A')
+    for side, sides, at, inner in (('S', (-22.2, -16.5, -13.3, -12.7), 0.5, 'N'), ('N', (-25.5, -19.4, -3.8, -3.4), 0.9, 'S')):
+        length, put = t.face(side, *sides)
+        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Mural')
+        _, put = t.face(inner, *sides)
+        put(0, length, 0, 3.1, PAINT, PAINT, lime), put(0, length, 0, 0.22, 0, 0.06, PLINTH, 'Stone')
+        run(put, 0, length, 0.22, 1.32, PAINT * 2, 'Dado'), run(put, 0, length, 1.32, 1.60, PAINT * 2, 'Stars')
+        for a, kind in ((length * 0.3, 'RugRed'), (length * 0.7, 'RugTeal')):
+            put(a - 0.75, a + 0.75, 1.86, 2.86, PAINT * 3, PAINT * 3, '#FFFFFF', 'Ornament', part=inside(kind, 0, 0.1, 1, 0.42))
+    for side, sides in (('E', (-34, -25.5, -12.7, -3.8)), ('W', (-16.5, -4, -12.7, -3.8))):
+        length, put = t.face(side, *sides)
+        # Over what the houses have there.
+        put(0, length, 0.55, 3.1, PAINT * 2.7, PAINT * 2.7, lime), run(put, 0, length, 1.24, 1.50, PAINT * 3.6, 'Stars')
+        for i in range(3):
+            at = length * (i + 0.5) / 3
+            put(at - 0.09, at + 0.09, 2.30, 2.58, 0.02, 0.14, '#FFD58A30', 'Glass', top=0.75)
+            put(at - 0.11, at + 0.11, 2.58, 2.68, 0, 0.145, '#3C4044', top=0.4)
 
 
 def containers(t):
@@ -153,85 +224,101 @@ def fountain(t, x0, x1, z):
         near, far = z + way * 0.35, z + way * 1.15
         t.box('Stone', middle - 1.3, middle + 1.3, 0, 0.55, *sorted((near, far)), TRIM)
         t.box('Glass', middle - 1.15, middle + 1.15, 0.55, 0.56, *sorted((near, far - way * 0.15)), WATER, False)
-        t.box('Brick', middle - 1.3, middle + 1.3, 0.75, 2.1, *sorted((near, near + way * 0.02)), TEAL, False)
+        length, put = t.face('N' if way > 0 else 'S', x0, x1, z - 0.35, z + 0.35)
+        run(put, length / 2 - 1.3, length / 2 + 1.3, 0.60, 1.92, 0.02, 'Dado')
+        run(put, length / 2 - 1.3, length / 2 + 1.3, 1.92, 2.24, 0.02, 'Stars')
+        for a in (-1.42, 1.30):
+            put(length / 2 + a, length / 2 + a + 0.12, 0.55, 2.24, 0, 0.06, TRIM)
+        put(length / 2 - 1.48, length / 2 + 1.48, 2.24, 2.34, 0, 0.09, TRIM)
         t.box('Plaster', middle - 0.3, middle + 0.3, 1.15, 1.65, *sorted((near, near + way * 0.12)), TRIM, False)
         t.box('Metal', middle - 0.04, middle + 0.04, 1.3, 1.38, *sorted((near, near + way * 0.42)), '#8A6A3C', False)
 
 
-def tower(t, x, z, base, high, colour):
-    """Looks over the roofs, so that one knows where one is."""
-    top = base + high
-    t.box('Stone', x - 1.3, x + 1.3, base, top, z - 1.3, z + 1.3, colour, False)
-    t.box('Plaster', x - 1.6, x + 1.6, top, top + 0.3, z - 1.6, z + 1.6, TRIM, False)
-    for dx in (-1.1, 1.1):
-        for dz in (-1.1, 1.1):
-            t.box('Plaster', x + dx - 0.15, x + dx + 0.15, top + 0.3, top + 2.2, z + dz - 0.15, z + dz + 0.15, TRIM, False)
-    t.box('Plaster', x - 1.4, x + 1.4, top + 2.2, top + 2.45, z - 1.4, z + 1.4, TRIM, False)
-    t.prop('Dome', x, z, top + 2.45)
+def overhead(t):
+    """Dyed cloth dries over the yard, carpets hang over the lane of those who sell them, and lamps over the market."""
+    indigo, madder, weld, rose, green = '#46648F', '#B4533F', '#E0A63C', '#C86A8C', '#5E8F7A'
+    for x, tints in ((-11.2, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)),
+                     (12.4, (weld, madder, green))):
+        t.line((x, 5.0, -27), (x, 4.9, -21.5), 0.12)
+        for i, tint in enumerate(tints):
+            z = -25.9 + 1.6 * i
+            t.shape('Cloth', x - 0.008, x + 0.008, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
+                    lean=(0, 0.05 * (i - 1)))
+    # Not before the signs that tell the way.
+    for x, kinds in ((-16.0, 'TR'), (-6.6, 'RT'), (7.6, 'TR'), (17.0, 'RT')):
+        t.line((x, 5.2, -41), (x, 5.0, -32), 0.25)
+        for i, kind in enumerate(kinds):
+            z = -39.4 + 1.7 * i
+            t.shape('Ornament', x, x, 3.05, 4.86, z - 0.52, z + 0.52, '#FFFFFF', part=part_of('RugRed' if kind == 'R' else 'RugTeal'))
+    for z in (-13.6, -7.4, 6.0):
+        t.line((-4, 4.5, z), (4, 4.4, z + 0.8), 0.5, lamps=6, parts=5)
 
 
 def dress(t):
     """Marks on the walls, wires, washing, and what lies about."""
-    # Which way it is to the sites, and where they are.
-    red, blue = '#A8432F', '#2F5F7F'
-    t.sign('A', 'W', 24.98, 4.0, 9.0, 1.35, board=red), t.sign('A', 'E', 10.02, 3.6, 4.6, 1.0, board=red)
-    t.sign('B', 'E', -24.98, 4.2, 9.0, 1.35, board=blue), t.sign('B', 'N', -10.6, 3.9, -2.48, 1.0, board=blue)
-    for text, side, x, z, way, tint in (('A', 'S', 7.0, 0.48, '>', red), ('B', 'S', -6.4, 1.48, '<', blue), ('A', 'N', 6.2, 20.02, '<', red), ('B', 'N', -6.2, 20.02, '>', blue),
-                                        ('A', 'S', 9.4, -21.52, '>', red), ('B', 'S', -9.4, -21.52, '<', blue),
-                                        ('A', 'S', 1.4, -32.02, '>', red), ('B', 'S', -8.4, -32.02, '<', blue), ('A', 'N', 11.2, 31.02, '<', red), ('B', 'N', -11.2, 31.02, '>', blue)):
-        t.sign(text, side, x, 3.84, z, 0.72, board=tint)
-        t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
+    for text, side, x, y, z, size in SIGNS:
+        t.sign(text, side, x, y, z, size, board='#A8432F' if text == 'A' else '#2F5F7F')
+    for text, side, x, z, way in WAYS:
+        for sign, at in ((text, x), (way, x + aside(side, way))):
+            t.sign(sign, side, at, 3.84, z, 0.72, board='#A8432F' if text == 'A' else '#2F5F7F')
     white, red, blue, ochre = '#EDE7DA', '#B4503F', '#4F7F9C', '#CFA04A'
     t.line((-4, 5.2, -12.4), (4, 5.6, -11.6), 0.35, cloths=(white, blue, white, red, ochre))
     t.line((-4, 4.9, 3.6), (4, 4.7, 4.4), 0.30, cloths=(red, white, white, blue))
     t.line((17.5, 4.9, -9.0), (25.4, 5.3, -8.0), 0.4, cloths=(white, ochre, blue, white))
-    for a, b in (((-4, 6.1, -4.6), (4, 6.0, -5.6)), ((-4, 5.6, 9.6), (4, 5.2, 8.4)), ((-16.5, 6.2, -7.0), (-25.4, 5.2, -2.2)), ((9, 4.5, 18), (21, 6.3, 21)),
+    for a, b in (((-4, 6.1, -4.6), (4, 6.0, -5.6)), ((-4, 5.6, 9.6), (4, 5.2, 8.4)), ((-16.5, 6.2, -7.0), (-25.4, 5.2, -2.2)),
+                 ((9, 4.5, 18), (21, 6.3, 21)),
                  ((17.5, 6.2, -5.0), (25.5, 7.2, -2.0))):
         t.line(a, b, 0.55)
-    for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22), (-6, 8, -26, -17, 22),
-                 (-25, -17, -13, 0, 16), (-24, 24, -41, -32, 44), (-20, 20, 31, 38, 20)):
+    for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22),
+                                  (-6, 8, -26, -17, 22), (-25, -17, -13, 0, 16), (-24, 24, -41, -32, 44), (-20, 20, 31, 38, 20)):
         t.litter(x0, x1, z0, z1, count)
-    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 37.6), (7.3, 37.6), (12.4, 3.4), (-9.4, 13.9), (-14.4, 37.6), (14.4, 37.6), (-20.4, 31.6), (7.0, -32.5), (-5.2, -40.6), (-16.6, -32.4)):
+    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 37.6), (7.3, 37.6), (12.4, 3.4), (-9.4, 13.9), (-14.4, 37.6),
+                 (14.4, 37.6), (-20.4, 31.6), (7.0, -32.5), (-5.2, -40.6), (-16.6, -32.4)):
         t.prop('Pot', x, z, scale=1.5, turn=x * 70)
-    pink, orange = '#C4577F', '#D98A50'
-    t.climber('W', (25, 34, 3, 15), 9.6, 5.6, 3.4, pink), t.climber('S', (4, 9, 14.5, 20), 2.4, 4.5, 2.6, orange)
-    t.climber('E', (-9, -4, 1.5, 11.5), 7.6, 5.4, 3.0, pink), t.climber('N', (-2.4, 7.4, -32, -27), 7.4, 5.8, 3.0, orange)
-    t.climber('E', (-34, -25, 2, 16), 3.2, 6.4, 3.2, pink), t.climber('W', (4, 17.5, -16, -3.5), 9.8, 6.2, 2.6, pink)
+    for side, sides, at, high, wide, kind in (
+        ('W', (25, 34, 3, 15), 9.9, 5.7, 3.4, 'Spray'), ('S', (4, 9, 14.5, 20), 2.5, 4.6, 2.8, 'Jasmine'),
+        ('E', (-9, -4, 1.5, 11.5), 8.2, 5.6, 3.2, 'Spray'), ('N', (-2.4, 7.4, -32, -27), 8.6, 6.6, 3.2, 'Jasmine'),
+        ('E', (-34, -25, 2, 16), 2.6, 7.4, 4.2, 'Spray'), ('W', (4, 17.5, -16, -3.5), 10.6, 6.4, 2.8, 'Spray')):
+        plants.climber(t, side, sides, at, high, wide, kind)
     for x, z in ((24.3, -18.4), (-17.4, -14.2), (-9.9, -24.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
 
 
 def plan():
     t = Town()
+    # No windows behind signs, and no balconies where arches end.
+    t.taken = [(x, z) for _, _, x, _, z, _ in SIGNS] + [(x + aside(side, way) * share, z) for _, side, x, z,
+                                                        way in WAYS for share in (0, 1)]
+    t.taken += [(x, z) for z, ends in ((-16, (-4, 4, 17.5, 25)), (12, (-4, 4))) for x in ends]
     t.box('Ground', -34, 34, -1, 0, -46, 38.6, GROUND)
     # Paving along the ways.
     for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
         t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING)
 
     # Around the town.
-    t.house(-34, -25, -46, -14, 7.2, CLAY, 'E')
-    t.house(-34, -25.5, -14, 2, 5.6, SAND, 'E', ROOF)
-    t.house(-34, -25, 2, 16, 8.0, CREAM, 'E')
-    t.house(-34, -21, 16, 38.6, 6.4, ROSE, 'ES')
-    t.house(25, 34, -46, -12, 6.8, CREAM, 'W')
-    t.house(25.5, 34, -12, 3, 8.2, ROSE, 'W', ROOF)
-    t.house(25, 34, 3, 15, 6.0, SAND, 'W')
-    t.house(21, 34, 15, 38.6, 7.4, BLUE, 'WS')
+    house(t, -34, -25, -46, -14, 7.2, CLAY, {'E': 'dyers'})
+    house(t, -34, -25.5, -14, 2, 5.6, SAND, {'E': 'plain'}, True)
+    house(t, -34, -25, 2, 16, 8.0, CREAM, {'E': 'court'})
+    house(t, -34, -21, 16, 38.6, 6.4, CHALK, {'E': 'sea', 'S': 'court'})
+    house(t, 25, 34, -46, -12, 6.8, CREAM, {'W': 'long'})
+    house(t, 25.5, 34, -12, 3, 8.2, ROSE, {'W': 'long'}, True)
+    house(t, 25, 34, 3, 15, 6.0, SAGE, {'W': 'gallery'})
+    house(t, 21, 34, 15, 38.6, 7.4, CHALK, {'W': 'sea', 'S': 'square'})
     lane(t), bazaar(t), promenade(t)
-    gutter(t, -25, 25, -37.4, -35.6), gutter(t, 20.4, 22.2, -32, 2.5), gutter(t, -21.8, -20.0, -27, 0.5), gutter(t, -16, 17, -26.2, -24.4)
-    tower(t, -29.5, -20.5, 7.2, 7.5, CREAM), tower(t, 29.5, 24.5, 7.4, 5.5, SAND)
+    floors(t)
+    skyline.roofs(t), overhead(t)
 
     # Between the long way to A and the street; the short way to A cuts through.
-    t.house(4, 17.5, -16, -3.5, 6.6, SAND, 'NSEW')
-    t.house(4, 10, 0.5, 11.5, 5.4, CLAY, 'NSEW', ROOF)
-    t.house(8, 17.5, -21.5, -16, 4.6, CREAM, 'SWE')
+    house(t, 4, 17.5, -16, -3.5, 6.6, CREAM, {'W': 'market', 'E': 'long', 'N': 'plain', 'S': 'dyers'})
+    house(t, 4, 10, 0.5, 11.5, 5.4, SAND, {'W': 'market', 'E': 'square', 'N': 'plain', 'S': 'plain'}, True)
+    house(t, 8, 17.5, -21.5, -16, 4.6, CHALK, {'S': 'dyers', 'W': 'dyers', 'E': 'long'})
     # Between the street and B, with a covered way behind it.
-    t.house(-16.5, -4, -16, -2.5, 7.0, ROSE, 'NSEW')
-    t.house(-9, -4, 1.5, 11.5, 5.8, CREAM, 'NSEW')
-    t.house(-16.5, -8, -21.5, -16, 5.0, BLUE, 'SWE', ROOF)
+    house(t, -16.5, -4, -16, -2.5, 7.0, ROSE, {'E': 'market', 'N': 'court', 'W': 'plain', 'S': 'dyers'})
+    house(t, -9, -4, 1.5, 11.5, 5.8, CREAM, {'E': 'market', 'W': 'court', 'N': 'plain', 'S': 'plain'})
+    house(t, -16.5, -8, -21.5, -16, 5.0, SAGE, {'S': 'dyers', 'W': 'plain', 'E': 'dyers'}, True)
     # Between the sites and the defenders.
-    t.house(4, 9, 14.5, 20, 4.8, BLUE, 'NSEW')
-    t.house(-9, -4, 14.5, 20, 5.2, SAND, 'NSEW', ROOF)
+    house(t, 4, 9, 14.5, 20, 4.8, CREAM, {'W': 'market', 'N': 'sea', 'E': 'square', 'S': 'plain'})
+    house(t, -9, -4, 14.5, 20, 5.2, SAND, {'E': 'market', 'N': 'sea', 'W': 'court', 'S': 'plain'}, True)
 
     # The street: gates at both ends and a market.
     t.arch(-4, 4, -16.6, -15.6, 3.0, 4.6, CREAM)
@@ -250,8 +337,8 @@ def plan():
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E'), t.steps(17.6, 20.6, 13.5, 15.5, 1.0, 'S')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
-    t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
-                                                                        15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
+    t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0)
+    t.crate(15.9, 9.4, 1.2, 2.5, 15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
     containers(t)
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
@@ -262,30 +349,18 @@ def plan():
     t.box('Stone', 22.2, 25, 0, 1.05, -1.2, -0.8, TRIM)
 
     # Site B: a yard with columns, a fountain and a container.
-    for x, z in ((-23.4, 3.2), (-19.0, 3.2), (-14.6, 3.2), (-10.4, 3.2)):
-        t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, z - 0.3, z + 0.3, TRIM)
-    t.box('Tile', -25, -9, 3.2, 3.42, 1.0, 4.0, ROOF)
+    walk(t, -25, -9, 1.0, 4.0)
     bowls(t, -17, 9), mosaic(t, -17, 9, 0.03, 3.9)
-    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
-                                                                                                               6.4,
-                                                                                                               1.2,
-                                                                                                               turn=40)
-    # The covered way to B.
-    t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
-    t.box('Concrete', -22.2, -16.5, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -25.5, -19.4, 0, 3.1, -3.8, -3.4, SAND)
-    for side, sides, at in (('S', (-22.2, -16.5, -13.3, -12.7), 0.5), ('N', (-25.5, -19.4, -3.8, -3.4), 0.9)):
-        _, put = t.face(side, *sides)
-        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Mural')
+    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5)
+    t.crate(-13.0, 6.4, 1.2, turn=40)
+    covered_way(t)
     t.crate(-17.6, -9.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.
     # A bed with a hedge to hide behind, low enough to look over.
     t.box('Stone', -2.2, 2.2, 0, 0.62, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 0.62, 0.70, 20.4, 21.4, TRIM)
-    t.hedge(-2.1, 2.1, 20.55, 21.25, 0.70, 1.0)
-    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
-                                                                                                 -24.2,
-                                                                                                 1.2,
-                                                                                                 turn=14)
+    plants.hedge(t, -2.1, 2.1, 20.55, 21.25, 0.70, 1.0)
+    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6, -24.2, 1.2, turn=14)
 
     dress(t)
     for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),

@@ -445,51 +445,6 @@ def square(shade, size=64):
     return [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)]
 
 
-def leaves(size=256, count=64, seed=3):
-    """A twig full of leaves; where it is clear there is nothing."""
-    chance = random.Random(seed)
-    picture = [[(0.55, 0.55, 0.55, 0.0)] * size for _ in range(size)]
-    for i in range(count):
-        # Those in the middle lie above the others.
-        turn, away = i * 2.4, 0.80 * (1 - i / count)**0.55
-        x, y = 0.5 + away * 0.5 * math.cos(turn), 0.5 + away * 0.5 * math.sin(turn)
-        way = turn + chance.uniform(-0.7, 0.7)
-        long_, wide, tone = 0.150 + 0.04 * chance.random(), 0.062 + 0.016 * chance.random(), 0.50 + 0.50 * (i / count) * chance.uniform(0.8, 1.1)
-        along, side = (math.cos(way), math.sin(way)), (-math.sin(way), math.cos(way))
-        for row in range(max(int((y - long_) * size), 2), min(int((y + long_) * size) + 1, size - 2)):
-            for column in range(max(int((x - long_) * size), 2), min(int((x + long_) * size) + 1, size - 2)):
-                dx, dy = column / size - x, row / size - y
-                u, v = (dx * along[0] + dy * along[1]) / long_, (dx * side[0] + dy * side[1]) / wide
-                # Pointed at its far end.
-                if abs(u) < 1 and abs(v) < (1 - u * u) * (1.0 - 0.35 * u):
-                    light = tone * (0.90 + 0.14 * (v > 0) - 0.16 * (abs(v) < 0.10) + 0.06 * u)
-                    picture[row][column] = (light, light, light, 1.0)
-    return picture
-
-
-def frond(wide=128, high=128, count=7):
-    """A piece of a palm's leaf, which goes on above and below."""
-    picture = []
-    for row in range(high):
-        line = []
-        for column in range(wide):
-            u, v = (column + 0.5) / wide * 2 - 1, (row + 0.5) / high
-            # Each leaflet leaves the rib and points outward and up.
-            along = abs(u)
-            place = (v + along * 0.34 + (0.03 if u < 0 else 0)) * count
-            off, number = abs(place % 1 - 0.5) * 2, int(place) % count
-            end = 0.90 + 0.08 * math.sin(number * 2.4 + (u < 0))
-            if along < 0.035:
-                line.append((1.0, 0.98, 0.80, 1.0))
-            elif along < end and off < 0.86 * (1 - (along / end)**3) + 0.04:
-                light = 0.66 + 0.22 * (place % 1) + 0.10 * along
-                line.append((light, light, light * 0.92, 1.0))
-            else:
-                line.append((0.6, 0.6, 0.55, 0.0))
-        picture.append(line)
-    return picture
-
-
 def fir(size=256):
     """Twigs with their needles, dark where they begin and pale at their ends, which hang over the lower rim."""
     chance = random.Random(17)
@@ -616,27 +571,6 @@ def whale():
     return painted(512, 256, at, 211, 0.24)
 
 
-def mosaic():
-    """A star of small stones, as on old squares."""
-    teal, cream, ochre, red = map(rgb, ('#3E8584', '#E8D8B4', '#D29A3E', '#A8482F'))
-    count, chance = 56, random.Random(8)
-    tones = [[chance.uniform(0.82, 1.08) for _ in range(count)] for _ in range(count)]
-
-    def at(u, v):
-        i, j = int(u * count), int(v * count)
-        # Each stone has one colour.
-        x, y = abs((i + 0.5) / count * 2 - 1), abs((j + 0.5) / count * 2 - 1)
-        away, star = math.hypot(x, y), min(max(x, y), (x + y) / math.sqrt(2))
-        if away > 0.98:
-            return None
-        tint = (teal if away > 0.86 else cream if star > 0.58 else ochre if star > 0.50 else teal if star > 0.34 else
-                cream if away > 0.30 else red)
-        joint = 0.80 if min(u * count % 1, v * count % 1) < 0.16 else 1
-        return tuple(c * tones[j][i] * joint for c in tint)
-
-    return painted(512, 512, at, 181, 0.22)
-
-
 def rust(size=256):
     """Runs down from an edge in thin streaks, dark above and orange below, and ends in specks."""
     old, fresh = rgb('#5A3423'), rgb('#B9713C')
@@ -653,7 +587,7 @@ def rust(size=256):
     return painted(size, size, at, 199, 0.0)
 
 
-PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust}
+PAINTED = {'Fir': fir, 'Mural': mural, 'Whale': whale, 'Rust': rust}
 
 
 def build():

@@ -3,6 +3,7 @@ import math
 import random
 
 import files
+import plants
 from maths import Turn, add
 from shapes import block, tube
 from letters import stencil
@@ -14,7 +15,6 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
 # Panes shine by themselves as far as they aren't opaque.
 LIT = '#FFC56A40'
-LEAVES = ('#728A5C', '#7F9766', '#64794F')
 # Of banks.
 SNOWED = '#C6D1DB'
 # Nobody gets as high.
@@ -35,10 +35,10 @@ SURFACES = {
     'Metal': ('Metal', 0.5, False, 'Metal'),
     'Crate': ('Crate', 1, True, 'Wood'),
     'Glass': (None, 1, False, 'Tile'),
-    'Leaves': ('Leaves', 1, True, 'Ground'),
-    'Frond': ('Frond', 1, True, 'Ground'),
+    'Plants': ('Plants', 1, True, 'Ground'),
     'Fir': ('Fir', 1, True, 'Ground'),
     # These lie on others.
+    'Ornament': ('Ornaments', 1, True, 'Tile'),
     'Bare': ('Bare', 1, True, 'Brick'),
     'Rust': ('Rust', 1, True, 'Metal'),
     'Mural': ('Mural', 1, True, 'Plaster'),
@@ -49,13 +49,13 @@ SURFACES = {
     'Letters': ('Letters', 1, True, 'Plaster'),
 }
 # Light comes through these, and they are seen from both sides.
-THIN = ('Leaves', 'Frond', 'Fir', 'Cloth')
+THIN = ('Plants', 'Fir', 'Cloth')
 # How far off a wall is what is painted on it: so near that nobody looks behind it, which saves triangles.
 PAINT = 0.0025
 
 
 def darker(colour, share=0.68):
-    return '#' + ''.join('%02X' % round(int(colour[i:i + 2], 16) * share) for i in (1, 3, 5))
+    return '#' + ''.join('%02X' % min(round(int(colour[i:i + 2], 16) * share), 255) for i in (1, 3, 5))
 
 
 class Town:
@@ -65,6 +65,8 @@ class Town:
         self.shutters, self.houses = shutters, 0
         # Nobody has flowers outside, or cools a room.
         self.cold = cold
+        # Where walls have something else above people's heads than windows: x and z.
+        self.taken = []
         self.blocks = {name: [] for name in SURFACES}
         self.solids = []
         # Doors, shutters and boards: they stop nobody, but are what bullets hit first.
@@ -88,15 +90,18 @@ class Town:
         elif sorted(size)[1] > 0.42 and surface != 'Ground' and y0 < 6:
             self.panels.append((surface, at, size, angles))
 
-    def shape(self, surface, x0, x1, y0, y1, z0, z1, colour, top=(1, 1), lean=(0, 0), angles=(0, 0, 0)):
-        """Only to be looked at. Its top may be smaller than its bottom (the share of it along x and z), and stand beside it."""
+    def shape(self, surface, x0, x1, y0, y1, z0, z1, colour, top=(1, 1), lean=(0, 0), angles=(0, 0, 0), part=None):
+        """Only to be looked at. Its top may be smaller than its bottom (the share of it along x and z), and stand beside it. Its
+        sides may show a part of their texture: the left and lower edge, width and height."""
         self.blocks[surface].append({
             'position': ((x0 + x1) / 2, (y0 + y1) / 2, (z0 + z1) / 2),
             'size': (x1 - x0, y1 - y0, z1 - z0),
             'angles': angles if any(angles) else None,
             'colour': colour,
             'top': top if tuple(top) != (1, 1) else None,
-            'lean': lean if any(lean) else None
+            'lean': lean if any(lean) else None,
+            'partAt': part and part[:2],
+            'partSize': part and part[2:]
         })
 
     def cover(self, below, surface, thick, colour):
@@ -118,16 +123,16 @@ class Town:
             'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
         }[side]
 
-        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0), lean=0, turn=0):
+        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0), lean=0, turn=0, part=None):
             """The top may be narrower, or wider, and lean off the wall by some metres. A turn is one along the wall, in degrees."""
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
             sides = min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1])
-            if top == 1 and near != far and not lean and not turn:
+            if top == 1 and near != far and not lean and not turn and not part:
                 self.box(surface, *sides, tint, solid)
             else:
                 self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top), lean=(out[0] * lean, out[1] * lean),
-                           angles=((0, 0, turn) if along[0] else (turn, 0, 0)) if turn else angles)
+                           angles=((0, 0, turn) if along[0] else (turn, 0, 0)) if turn else angles, part=part)
 
         return length, put
 
@@ -210,18 +215,6 @@ class Town:
         for turn in (0, 45):
             self.shape('Cloth', x - 1.1, x + 1.1, low + 1.95, low + 2.4, z - 1.1, z + 1.1, ('#D9694A', '#EFE6D2')[turn // 45], top=(0.05, 0.05), angles=(0, turn, 0))
 
-    def rug(self, put, a, b, low, high, colours):
-        """Woven with a border and a row of lozenges. It hangs on a wall; on the ground `put` is that of a floor."""
-        ground, edge, bright = colours
-        wide, tall, middle = b - a, high - low, ((a + b) / 2, (low + high) / 2)
-        for share, tint, layer in ((1, edge, 1), (0.93, bright, 2), (0.86, ground, 3)):
-            put(middle[0] - wide / 2 * share, middle[0] + wide / 2 * share, middle[1] - tall / 2 + wide * (1 - share) / 2, middle[1] + tall / 2 - wide * (1 - share) / 2, PAINT * (3 + layer), PAINT * (3 + layer), tint)
-        count = round(tall / wide * 2)
-        for i in range(count):
-            y, size = low + wide * 0.12 + (tall - wide * 0.24) * (i + 0.5) / count, wide * 0.20
-            for share, tint, layer in ((1, bright, 4), (0.62, edge, 5), (0.28, ground, 6)):
-                put(middle[0] - size * share, middle[0] + size * share, y - size * share, y + size * share, PAINT * (3 + layer), PAINT * (3 + layer), tint, turn=45)
-
     def leaf(self, x0, x1, height, z, colour=PLANK):
         """One of a gate that is half closed: boards in a frame, with iron bands."""
         self.box('Wood', x0, x1, 0, height, z - 0.1, z + 0.1, colour)
@@ -238,24 +231,6 @@ class Town:
                 for i in range(round(length / 0.45)):
                     at = 0.2 + (length - 0.4) * i / (round(length / 0.45) - 1)
                     put(at - 0.03, at + 0.03, y + 0.03, y + 0.09, 0.065 + PAINT, 0.065 + PAINT, '#8A9096', turn=45)
-
-    def fronds(self, x, z, y, turn, scale):
-        """The leaves of a palm: each hangs down in four pieces."""
-        way = math.radians(turn)
-        top = (x + 0.8256 * scale * math.cos(way), y + 3.92 * scale, z - 0.8256 * scale * math.sin(way))
-        for i in range(15):
-            ring = 0 if i < 5 else 1 if i < 11 else 2
-            yaw, pitch = turn + i * 61 + ring * 20, (22, 50, 88)[ring]
-            at, piece = top, (0.62, 0.70, 0.56)[ring] * scale
-            for k, (wide, end) in enumerate(((0.55, 0.95), (0.95, 0.90), (0.90, 0.62), (0.62, 0.10))):
-                lean, round_ = math.radians(pitch), math.radians(yaw)
-                step = (math.sin(lean) * math.sin(round_) * piece, math.cos(lean) * piece, math.sin(lean) * math.cos(round_) * piece)
-                middle = [a + b / 2 for a, b in zip(at, step)]
-                half = wide * scale / 2
-                self.shape('Frond', middle[0] - half, middle[0] + half, middle[1] - piece / 2, middle[1] + piece / 2, middle[2], middle[2],
-                           ('#7CA14F', '#648F45', '#9A8A4E')[ring], top=(end / wide, 1), angles=(pitch, yaw % 360, 0))
-                at = [a + b for a, b in zip(at, step)]
-                pitch += (24, 22, 14)[ring]
 
     def boughs(self, x, z, y, turn, scale):
         """Those of a fir hang under their snow, in rings that grow shorter towards the top."""
@@ -278,44 +253,6 @@ class Town:
         long_, half = math.hypot(wide - foot, high) * scale / 2, wide * 0.52 * scale
         at = x + middle * math.sin(round_), y + (low + high / 2) * scale, z + middle * math.cos(round_)
         self.shape('Fir', at[0] - half, at[0] + half, at[1] - long_, at[1] + long_, at[2], at[2], tint, top=(0.30, 1), angles=(-math.degrees(lean), yaw % 360, 0))
-
-    def bush(self, x, z, y, turn, scale):
-        """In a pot; some are in flower."""
-        bloom = ('#D65A6E', '#E8B23E', '#EFE3E6')[int(abs(turn)) % 3]
-        for i in range(7):
-            size = (0.27 if i < 4 else 0.13) * scale
-            away, around = (0.05 if i < 4 else 0.15) * scale, math.radians(turn + 137 * i)
-            dx, dz, up = away * math.sin(around), away * math.cos(around), (0.16 if i < 4 else 0.30) * scale
-            self.shape('Leaves', x + dx - size, x + dx + size, y + up - size, y + up + size, z + dz, z + dz, LEAVES[i % 3] if i < 4 else bloom, top=(0.98, 1),
-                       angles=(18 * (i % 3) - 18, (turn + 45 * i) % 360, 0))
-
-    def climber(self, side, sides, at, high, wide, flowers):
-        """A plant in flower hangs over a wall: around a place along it, from as high as that."""
-        _, put = self.face(side, *sides)
-        put(at - 0.04, at + 0.04, 0, high - 0.5, 0, 0.07, '#6B5140', 'Wood')
-        for i in range(64):
-            down = self.chance.random()**1.6
-            a = at + wide * (self.chance.random() - 0.5) * (1 - 0.55 * down)
-            size, y = 0.20 + 0.14 * self.chance.random(), high - 0.2 - down * 1.9
-            off = 0.05 + 0.24 * self.chance.random() * (1 - down * 0.5)
-            put(a - size, a + size, y - size, y + size, off, off, flowers if self.chance.random() < 0.42 else LEAVES[i % 3], 'Leaves', top=0.98,
-                angles=[50 * self.chance.random() - 25 for _ in range(3)])
-
-    def hedge(self, x0, x1, z0, z1, low, high):
-        """Clipped, but still of leaves."""
-        self.box('Ground', x0 + 0.06, x1 - 0.06, low, high - 0.08, z0 + 0.06, z1 - 0.06, darker(LEAVES[0]))
-        for i in range(round((x1 - x0) * 26)):
-            x, z = x0 + (x1 - x0) * self.chance.random(), z0 + (z1 - z0) * self.chance.random()
-            size = 0.17 + 0.07 * self.chance.random()
-            if i % 2:
-                # On its sides.
-                z, y = (z0 + 0.03, z1 - 0.03)[i // 2 % 2], low + 0.08 + (high - low - 0.1) * self.chance.random()
-                self.shape('Leaves', x - size, x + size, y - size, y + size, z, z, LEAVES[i % 3], top=(0.98, 1),
-                           angles=[50 * self.chance.random() - 25 for _ in range(3)])
-            else:
-                y = high - 0.06 + 0.06 * self.chance.random()
-                self.shape('Leaves', x - size, x + size, y, y, z - size, z + size, LEAVES[i % 3], top=(0.98, 1),
-                           angles=[50 * self.chance.random() - 25 for _ in range(3)])
 
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
@@ -369,15 +306,6 @@ class Town:
             tint = colour if i % 2 else '#EFE6D2'
             put(a, b, low, low + 0.50, 0.95, 0.975, tint, 'Cloth', lean=-0.94), put(a, b, low - 0.20 - 0.03 * (i % 2), low, 0.965, 0.965, tint, 'Cloth')
 
-    def flowers(self, put, a, b, y, near, far):
-        """In a box on a sill."""
-        put(a, b, y, y + 0.17, near, far, '#A8603F'), put(a - 0.01, b + 0.01, y + 0.14, y + 0.18, near - 0.01, far + 0.01, '#BE7350')
-        count, bloom = round((b - a) * 6), ('#D65A6E', '#E8B23E', '#EFE3E6', '#C8503C')[self.houses % 4]
-        for i in range(count):
-            middle, off, size = a + (b - a) * (i + 0.5) / count, near + (far - near) * (0.2 + 0.7 * (i % 2)), 0.15 + 0.03 * (i % 3)
-            put(middle - size, middle + size, y + 0.06 - 0.08 * (i % 2), y + 0.06 + 1.7 * size, off, off, bloom if i % 3 == 1 else LEAVES[i % 3], 'Leaves',
-                turn=40 * i % 70 - 35)
-
     def window(self, put, middle, bottom, colour, floor):
         tint = self.shutter() if colour != BLUE else PLANK
         kind = self.chance.random()
@@ -411,7 +339,7 @@ class Town:
                 at = middle - 0.90 + 0.225 * k
                 put(at - 0.015, at + 0.015, bottom - 0.16, bottom + 0.62, 0.68, 0.71, '#3C4044')
             put(middle - 0.95, middle + 0.95, bottom + 0.60, bottom + 0.66, 0.66, 0.73, '#3C4044')
-            self.flowers(put, middle - 0.7, middle + 0.4, bottom - 0.16, 0.42, 0.64)
+            plants.box_of_flowers(self, put, middle - 0.7, middle + 0.4, bottom - 0.16, 0.42, 0.64)
         else:
             put(middle - 1.06, middle - 0.56, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
             put(middle + 0.56, middle + 1.06, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
@@ -423,7 +351,7 @@ class Town:
                 put(middle - 0.38, middle + 0.38, bottom - 0.72, bottom - 0.20, 0.04, 0.36, '#D8D5CB')
                 put(middle - 0.30, middle + 0.10, bottom - 0.66, bottom - 0.26, 0.36, 0.375, '#5A5F62', 'Metal')
             elif kind > 0.74:
-                self.flowers(put, middle - 0.50, middle + 0.50, bottom - 0.06, 0.16, 0.36)
+                plants.box_of_flowers(self, put, middle - 0.50, middle + 0.50, bottom - 0.06, 0.16, 0.36)
 
     def shutter(self):
         return self.shutters[self.houses % len(self.shutters)]
@@ -447,39 +375,53 @@ class Town:
         for y in (0.5, 1.0):
             put(middle - 0.42, middle + 0.42, bottom + y, bottom + y + 0.04, 0.02, 0.045, TRIM)
 
-    def arch(self, x0, x1, z0, z1, height, top, colour):
-        """What a way leads through: a wall over it, round below."""
+    def arch(self, x0, x1, z0, z1, height, top, colour, other=None):
+        """What a way leads through: a wall on a bow of stones in two colours, which runs out of two pillars."""
         self.box('Stone', x0, x1, height, top, z0, z1, colour)
-        self.box('Plaster', x0 - 0.05, x1 + 0.05, top, top + 0.22, z0 - 0.12, z1 + 0.12, TRIM, False)
-        along = x1 - x0 > z1 - z0
+        along, other = x1 - x0 > z1 - z0, other or darker(colour, 0.84)
         start, end = (x0, x1) if along else (z0, z1)
-        for a, b in ((start, start + 0.16), (end - 0.16, end)):
-            for low, up, more in ((0, height - 1.08, 0), (height - 1.08, height - 0.92, 0.06)):
-                sides = (a - more, b + more, low, up, z0 + 0.02 - more, z1 - 0.02 + more) if along else (x0 + 0.02 - more, x1 - 0.02 + more, low, up, a - more, b + more)
-                self.shape('Stone', *sides, colour if not more else TRIM)
-        # Four straight pieces on each side are as good as a bow.
-        wide = min((end - start) * 0.34, 1.5)
-        bow = [(wide * (1 - math.cos(a * math.pi / 8)), 0.95 * (math.sin(a * math.pi / 8) - 1)) for a in range(5)]
-        for (u0, v0), (u1, v1) in zip(bow, bow[1:]):
-            lean = math.atan2(v1 - v0, u1 - u0)
-            size = math.hypot(u1 - u0, v1 - v0) + 0.03
-            # Thick enough to fill the corner behind it, but for the lowest, which would reach out of the wall.
-            thick = 0.16 if u0 == 0 else 0.30
-            back = 0 if u0 == 0 else 0.12
-            u, v = 0.09 + (u0 + u1) / 2 - back * math.sin(lean), height + (v0 + v1) / 2 + back * math.cos(lean)
-            if u0:
-                for a, b in ((start, start + u0 + 0.05), (end - u0 - 0.05, end)):
-                    self.shape('Stone', *((a, b, height + v0, height, z0 + 0.03, z1 - 0.03) if along else (x0 + 0.03, x1 - 0.03, height + v0, height, a, b)), colour)
-            for at, way in ((start + u, 1), (end - u, -1)):
-                turn = math.degrees(lean) * way
-                middle = (at, v, (z0 + z1) / 2) if along else ((x0 + x1) / 2, v, at)
-                deep = (z1 - z0 if along else x1 - x0) - 0.06
-                self.blocks['Stone'].append({
-                    'position': middle,
-                    'size': (size, thick, deep) if along else (deep, thick, size),
-                    'angles': (0, 0, turn) if along else (-turn, 0, 0),
-                    'colour': colour
-                })
+        near, far = (z0, z1) if along else (x0, x1)
+
+        def put(a, b, low, up, more, tint, narrow=1.0, turn=0.0, lean=0.0):
+            """a to b from one pillar to the other; as deep as the wall, and more."""
+            sides = (a, b, low, up, near - more, far + more) if along else (near - more, far + more, low, up, a, b)
+            self.shape('Stone', *sides, tint, top=(narrow, 1) if along else (1, narrow), lean=(lean, 0) if along else (0, lean),
+                       angles=(0, 0, turn) if along else (-turn, 0, 0))
+
+        put(start - 0.05, end + 0.05, top, top + 0.22, 0.12, TRIM), put(start - 0.02, end + 0.02, top - 0.16, top, 0.05, TRIM)
+        middle, half, drop = (start + end) / 2, (end - start) / 2 - 0.13, 0.95
+        for a, b in ((start, start + 0.14), (end - 0.14, end)):
+            put(a, b, 0, height - drop - 0.14, -0.02, colour), put(a - 0.05, b + 0.05, height - drop - 0.14, height - drop, 0.05, TRIM)
+            put(a - 0.03, b + 0.03, 0, 0.40, 0.02, other)
+
+        def bow(angle):
+            """Flatter than a circle, so that one walks below it upright."""
+            return tuple(math.copysign(abs(f(angle))**0.72, f(angle)) for f in (math.cos, math.sin))
+
+        # An odd number, so that one is the keystone; each is as long as the others.
+        fine = [bow(math.pi * i / 400) for i in range(401)]
+        fine = [(middle - u * half, height - drop + v * drop) for u, v in fine]
+        ways = [0.0]
+        for p, q in zip(fine, fine[1:]):
+            ways.append(ways[-1] + math.dist(p, q))
+        count = max(round(ways[-1] / 0.52) // 2 * 2 + 1, 7)
+        joints = [fine[min(range(401), key=lambda k: abs(ways[k] - ways[-1] * i / count))] for i in range(count + 1)]
+        leans = [math.atan2(q[1] - p[1], q[0] - p[0]) for p, q in zip(joints, joints[1:])]
+        for i, ((p, q), lean) in enumerate(zip(zip(joints, joints[1:]), leans)):
+            key = i == count // 2
+            size = math.dist(p, q)
+            # Near the pillars they end where the wall does.
+            aside = min((p[0] + q[0]) / 2 - start, end - (p[0] + q[0]) / 2)
+            thick = 0.50 if key else min(0.40, max(aside / max(abs(math.sin(lean)), 0.01), 0.13))
+            # Joints stand between the directions of both stones, so that they meet.
+            open_ = [((leans[k] - lean) / 2 if 0 <= k < count else 0) for k in (i - 1, i + 1)]
+            left, right = thick * math.tan(open_[0]), -thick * math.tan(open_[1])
+            u, v = (p[0] + q[0]) / 2 - thick / 2 * math.sin(lean), (p[1] + q[1]) / 2 + thick / 2 * math.cos(lean)
+            put(u - size / 2, u + size / 2, v - thick / 2, v + thick / 2, 0.10 if key else 0.035, TRIM if key else (colour, other)[i % 2], 1 + (left + right) / size, math.degrees(lean), (right - left) / 2)
+            # What is between the bow and the wall over it.
+            low = max(p[1], q[1]) + 0.05
+            if low < height:
+                put(min(max(p[0], start), q[0]), min(q[0], end), low, height, -0.02, colour)
 
     def sign(self, text, side, x, y, z, size=1.2, colour='#EFE8D8', board=None):
         """Letters painted on a wall that faces that side: 'A', 'B' and arrows '<' and '>'."""
@@ -593,8 +535,8 @@ class Town:
             wide, tint = 0.05 + 0.09 * self.chance.random()**2, self.chance.choice(
                 ('#E8E2D2', '#B9A98A', '#94815F', '#D8D2C4', '#C2B59A', '#A98B62'))
             self.blocks['Ground'].append({
-                'position': (x, y + 0.004, z),
-                'size': (wide, 0.008, wide * 0.7),
+                'position': (x, y + 0.008, z),
+                'size': (wide, 0, wide * 0.7),
                 'angles': (0, 360 * self.chance.random(), 0),
                 'colour': tint
             })
@@ -773,11 +715,11 @@ class Town:
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         self.props.append((mesh, (x, y, z), turn, scale, solid))
         if mesh == 'Palm':
-            self.fronds(x, z, y, turn, scale)
+            plants.palm_crown(self, x, z, y, turn, scale)
         if mesh == 'Pine':
             self.boughs(x, z, y, turn, scale)
         if mesh == 'Pot':
-            self.bush(x, z, y + 0.26 * scale, turn, scale)
+            plants.bush(self, x, z, y + 0.26 * scale, turn, scale)
 
     def awning(self, x0, x1, z0, z1, y, colours, wall='E'):
         """Striped cloth that slopes down from a wall to two posts."""
@@ -829,24 +771,28 @@ def bags(light='#C9B184', dark='#BDA478'):
 
 
 def palm():
-    """Its trunk has rings where leaves were; those that are left are feathered, and the lowest ones dry."""
+    """Its trunk is rough with the feet of old leaves, ring over ring; those that fell last are left below the crown."""
     trunk = []
-    for i in range(9):
-        wide = 0.19 - 0.010 * i + (0.016 if i % 2 else 0) + (0.07 if i == 0 else 0)
-        trunk.append((0.4725 * i, wide, wide, 0.0129 * i * i, 0))
+    for i in range(10):
+        low, high, wide = 0.38 * i - 0.03, 0.38 * (i + 1), 0.172 - 0.0077 * i
+        # It bends to one side, further up more, and stands on a thick foot.
+        foot = 0.09 if i == 0 else 0
+        trunk.append({**tube([(low, wide + foot, wide + foot, 0.0578 * low * low, 0), (high, wide + 0.022, wide + 0.022, 0.0578 * high * high, 0)], (0, 0, 0),
+                             ('#A47F56', '#98744D', '#AD8960')[i % 3], (-90, 0, 0), 6, pattern=0.3), 'capped': False})
     top = (0.0129 * 64, 3.80, 0)
-    parts = [
-        tube(trunk, (0, 0, 0), '#94714C', (-90, 0, 0), 7, pattern=0.5),
-        tube([(-0.25, 0.14, 0.14), (0, 0.24, 0.24), (0.22, 0.12, 0.12)], top, '#7C6A3C', (-90, 0, 0), 8, pattern=0.5)
+    feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 3, pattern=0.5, last=0)
+            for k, a in enumerate(2 * math.pi * k / 7 for k in range(7))]
+    return [
+        *trunk,
+        tube([(-0.30, 0.13, 0.13), (0, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#8A7444', (-90, 0, 0), 6, pattern=0.5), *feet
     ]
-    return parts
 
 
 def pot():
     """Of clay, filled with earth."""
     return [
         tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0),
-             '#B5694A', (-90, 0, 0), 10, pattern=0.5)
+             '#B5694A', (-90, 0, 0), 8, pattern=0.5)
     ]
 
 
@@ -876,13 +822,12 @@ def tyres():
 
 
 def dome():
-    """On a tower, with a spike."""
+    """On a tower: glazed, on a ring of stone, with gilded balls on its top."""
     return [
-        tube([(0, 1.15, 1.15), (0.10, 1.25, 1.25), (0.55, 1.30, 1.30), (1.05, 1.10, 1.10), (1.45, 0.70, 0.70),
-              (1.75, 0.22, 0.22), (1.95, 0.06, 0.06), (2.6, 0.03, 0.03)], (0, 0, 0),
-             '#5F9A97', (-90, 0, 0),
-             16,
-             pattern=0.5)
+        tube([(0, 1.28, 1.28), (0.22, 1.34, 1.34), (0.26, 1.24, 1.24)], (0, 0, 0), '#EADFC8', (-90, 0, 0), 12, pattern=0.3),
+        tube([(0.24, 1.16, 1.16), (0.55, 1.25, 1.25), (0.90, 1.20, 1.20), (1.25, 0.98, 0.98), (1.55, 0.62, 0.62), (1.86, 0.16, 0.16)], (0, 0, 0),
+             '#4F9C96', (-90, 0, 0), 12, pattern=0.12),
+        *(tube([(0, 0.03, 0.03), (size, size, size), (2 * size, 0.03, 0.03)], (0, y, 0), '#D9A63E', (-90, 0, 0), 5) for y, size in ((1.82, 0.14), (2.08, 0.08)))
     ]
 
 
