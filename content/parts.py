@@ -4,9 +4,9 @@ import math
 from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK = '#727982', '#363D47', '#29323F', '#2D3136', '#202225'
-SILVER, NICKEL, BRASS, CASES, COPPER = '#9DA3AB', '#7E858E', '#C79A45', '#8F692C', '#A8552E'
-POLYMER, RUBBER, SAND, TAN, OLIVE = '#434341', '#1A1918', '#A08A64', '#8C7A58', '#5B6644'
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#4C545F', '#434D5B', '#454C55', '#33373C'
+SILVER, NICKEL, BRASS, CASES, COPPER = '#A9AFB6', '#8B929B', '#C79A45', '#8F692C', '#A8552E'
+POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
 
@@ -44,6 +44,9 @@ def finished(parts):
     for part in parts:
         metal, polish = FINISHES.get(part['colour'], (0, 0.3))
         part.update({'metal': metal or None, 'polish': polish})
+        # No skin covers it, but the grain of what it is made of shows.
+        if part['colour'] in FINISHES and polish < 0.9 and not part.get('pattern'):
+            part['pattern'] = 0.02
     return parts
 
 
@@ -203,6 +206,15 @@ def cheek(z0, z1, y, width, count=5):
     """Ridges on top of a stock, where the holder's face lies."""
     step = (z1 - z0) / count
     return [box(z0 + step * i, z0 + step * (i + 0.5), y - 0.002, y + 0.0007, width, RUBBER, 0, last=0) for i in range(count)]
+
+
+def ring(radius, thick, depth, at, colour, sides=12, angles=(0, 0, 0), last=1):
+    """A round frame that one looks through along z."""
+    inner, outer, half = radius - thick / 2, radius + thick / 2, depth / 2
+    return {
+        **tube([(-half, inner, inner), (-half, outer, outer), (half, outer, outer), (half, inner, inner), (-half, inner, inner)],
+               at, colour, angles, sides, last=last), 'capped': False
+    }
 
 
 def post(z, y, high, colour=BLACK):

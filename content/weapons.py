@@ -6,6 +6,7 @@ import math
 import arm_clips
 import arsenal
 import files
+import finishes
 import textures
 from effects import particles
 from guns import GUNS as GUN_MODELS
@@ -319,15 +320,21 @@ def digit_picture(digit, width=20, height=32):
     return [[pixel(x, y) for x in range(width)] for y in range(height)]
 
 
+def held(parts):
+    """As its holder sees it, which is nearer than anybody else."""
+    return {'ShapedMesh': {'parts': finished(parts), 'level': -1}}
+
+
 def build():
     counter()
+    finishes.write()
     files.write('Weapons/StickerMesh', {'PictureMesh': {'pictures': [{}]}})
     files.write(
         'Weapons/Material', {
             'Material': {
                 'shader': 'Shaders/Standard',
                 'features': ['SHINY', 'RELIEF'],
-                'texture': 'Textures/Surfaces/Worn',
+                'texture': 'Textures/Weapons/Finishes',
                 'repeats': True
             }
         })
@@ -346,9 +353,9 @@ def build():
             model.points['Shells'] = shells(ITEMS[item][1], item)
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
-        files.write(folder + 'Body', {'ShapedMesh': {'parts': finished(model.body)}})
+        files.write(folder + 'Body', held(model.body))
         for part, (_, shapes) in model.parts.items():
-            files.write(folder + part, {'ShapedMesh': {'parts': finished(shapes)}})
+            files.write(folder + part, held(shapes))
         pieces = [{'mesh': folder + 'Body'}] + [{'mesh': folder + part, 'position': place}
                                                 for part, (place, _) in model.parts.items()]
         files.write(folder + 'Combined', {'ShapedMesh': {'pieces': pieces, 'level': 1}})

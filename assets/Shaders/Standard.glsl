@@ -106,6 +106,14 @@ void main() {
     vec3 toEye = normalize(Eye.xyz - place);
 #ifdef SKIN
     vec4 painted = texture(MainTexture, coordinates * Paint.x);
+#elif defined(SHINY) && defined(RELIEF) && !defined(BAKED)
+    // Steel, plastic and wood each have a strip of the texture: where it begins, and how high it is.
+    bool wooden = lightCoordinates.x < 0.1 && abs(lightCoordinates.y - 0.5) < 0.06;
+    vec2 strip = wooden ? vec2(0.0, 0.5) : lightCoordinates.x < 0.1 ? vec2(0.5, 0.25) : vec2(0.75, 0.25);
+    vec2 fine = coordinates * (wooden ? 2.0 : 4.0);
+    vec4 painted = textureGrad(MainTexture, vec2(fine.x, strip.x + strip.y * fract(fine.y / strip.y)), dFdx(fine), dFdy(fine));
+    // Parts that no skin covers have a trace of alpha, and show their finish as well.
+    float grained = min(colour.a * 60.0, 1.0);
 #else
     vec4 painted = texture(MainTexture, coordinates);
 #endif
@@ -124,12 +132,11 @@ void main() {
 #endif
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
-#if defined(SHINY) && !defined(BAKED)
-    // Wood, which is polished, shows more of its grain than steel, and plastic the least.
-    pattern = mix(vec3(1.0), pattern, mix(0.15 + 0.85 * smoothstep(0.25, 0.45, lightCoordinates.y), 0.45, lightCoordinates.x));
+#if !defined(SHINY) || defined(BAKED)
+    float grained = colour.a;
 #endif
 #ifndef SIMPLE
-    vec2 slope = (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0);
+    vec2 slope = (painted.gb * 2.0 - 1.0) * min(grained * 2.5, 1.0);
 #ifdef BAKED
     // Edges are round and worn, at least as wide as a pixel.
     float pixel = length(fwidth(place)), wide = max(0.028, pixel);
@@ -176,7 +183,11 @@ void main() {
 #ifdef PAINTED
     vec3 surface = ToLinear(mix(plain, pattern, colour.a) * Tint.rgb);
 #else
+#ifdef RELIEF
+    vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, grained) * Tint.rgb);
+#else
     vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, colour.a) * Tint.rgb);
+#endif
 #endif
 
 #ifdef BAKED
@@ -259,10 +270,22 @@ void main() {
     surface = mix(surface, surface * 1.5 + mix(0.04, 0.11, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
-    // The horizon is brighter than what lies above and below it.
     float height = mirrored.y;
+#ifdef BAKED
+    // The horizon is brighter than what lies above and below it.
     vec3 around = mix(GroundColour.rgb * 0.7, above, smoothstep(-0.25, 0.35, height)) *
                   (0.75 + 0.6 * exp(-height * height * 14.0)) * open.g;
+#else
+    // A street: the ground, walls in shade, and over the roofs a sky that is brightest where it begins and towards the sun. What is
+    // dull sees the same, blurred.
+    float blur = mix(0.50, 0.05, polish);
+    vec2 way = mirrored.xz * inversesqrt(dot(mirrored.xz, mirrored.xz) + 0.0001);
+    float roofs = 0.10 + 0.09 * sin(way.x * 4.0 + 1.0) * sin(way.y * 5.0 + 0.5);
+    vec3 street = mix(GroundColour.rgb * 1.5, GroundColour.rgb * 0.5 + above * 0.3, smoothstep(-0.12 - blur, 0.02 + blur, height));
+    float sunward = max(dot(mirrored, SunDirection.xyz), 0.0);
+    vec3 heaven = above * (0.55 + 0.95 * exp(-4.0 * max(height - roofs, 0.0))) + SunColour.rgb * (0.25 * sunward * sunward * sunward);
+    vec3 around = mix(street, heaven, smoothstep(roofs - blur, roofs + blur, height)) * open.g;
+#endif
 #if defined(BAKED) && !defined(RELIEF)
     // Panes show the sky above the roofs on the other side, a little bent.
     vec2 bent = mirrored.xz + 0.05 * sin(place.yx * 5.0 + place.zz * 3.0);
@@ -275,7 +298,7 @@ void main() {
 #endif
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
-    vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.06, metal);
+    vec3 tinted = mix(vec3(0.05), surface * 1.6 + 0.10, metal);
     vec3 shown = surface * light * (1.0 - 0.45 * metal);
 #ifdef SKIN
     shown *= 1.0 - 0.35 * lustre;

@@ -209,7 +209,7 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
     if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
     const float half = plate.size.x / 2;
     const float bevel = level >= 2 ? 0 : std::min(plate.bevel, half * 0.9f);
-    const Rim edges = CutCorners(outline, level == 0 ? bevel : 0);
+    const Rim edges = CutCorners(outline, level <= 0 ? bevel : 0);
     outline = edges.corners;
     const size_t count = outline.size();
 
@@ -250,7 +250,10 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
 
 void ShapeBuilder::AddTube(const ShapePart& tube) {
     if (tube.rings.size() < 2) return;
-    const int sides = std::max(level == 0 ? tube.sides : level == 1 ? tube.sides * 3 / 4 : tube.sides / 2, 4);
+    // From the level -1 on.
+    const int counts[] = {std::max(tube.sides, std::min(tube.sides * 2, 24)), tube.sides, tube.sides * 3 / 4,
+                          tube.sides / 2, tube.sides / 2};
+    const int sides = std::max(counts[std::min(level, 3) + 1], 4);
     // A circle that is pulled out towards the corners of its box.
     std::vector<Vector2> section;
     for (int i = 0; i < sides; ++i) {
