@@ -1,8 +1,8 @@
 """What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
 import math
 
-from parts import (BLACK, DARK, GLASS, GUNMETAL, POLYMER, RUBBER, SILVER, STEEL, WHITE, box, cheek, flat, pins, pipe, post,
-                   ribs, ring, wire)
+from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE, box,
+                   cheek, flat, pins, pipe, post, ribs, ring, wire)
 from shapes import block, plate, tube
 
 
@@ -37,13 +37,14 @@ STROKES = {
     '0': '00 04 24 20 00', '1': '03 14 10', '2': '04 24 22 02 00 20', '3': '04 24 20 00,02 22', '4': '20 24 01 21',
     '5': '24 04 02 22 20 00', '6': '24 04 00 20 22 02', '7': '04 24 10', '8': '00 04 24 20 00,02 22', '9': '22 02 04 24 20 00',
 }
-ENGRAVED = '#C3C8CE'
+BRIGHT, DEEP = '#E2E6EA', '#30353B'
 
 
-def label(text, half, z, y, high=0.0075, colour=ENGRAVED):
-    """What is engraved on the left side, read from the muzzle to the stock; it begins at z, with its foot at y."""
+def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
+    """What is engraved on a thin plate on the left side, read from the muzzle to the stock; it begins at z, with its foot at y."""
     # Wide, since one looks along them.
-    parts, unit, wide = [], high / 4, high * 0.36
+    parts, unit, wide, start = [], high / 4, high * 0.36, z
+    ink = DEEP if ground in (SILVER, NICKEL, SAND, TAN) else BRIGHT
     for letter in text:
         for line in filter(None, STROKES.get(letter, '').split(',')):
             points = [(z - int(x) * wide, y + int(up) * unit) for x, up in line.split()]
@@ -51,15 +52,16 @@ def label(text, half, z, y, high=0.0075, colour=ENGRAVED):
                 turn = -math.degrees(math.atan2(y1 - y0, z1 - z0))
                 parts.append(
                     block((0.0006, unit * 0.62, math.hypot(z1 - z0, y1 - y0) + unit * 0.55),
-                          (-half - 0.0002, (y0 + y1) / 2, (z0 + z1) / 2), colour, 0, (turn, 0, 0), last=0))
+                          (-half - 0.0006, (y0 + y1) / 2, (z0 + z1) / 2), ink, 0, (turn, 0, 0), pattern=LINE, last=0))
         z -= wide * (1.9 if letter in 'I ' else 2.9)
-    return parts
+    return parts + [
+        box(z - unit * 0.2, start + unit * 1.6, y - unit * 1.1, y + unit * 5.1, 0.0012, ground, 0.0003, CALM, -half, 0)]
 
 
 def lips(half, z0, z1, low, high, colour=GUNMETAL):
     """Edges of a receiver that stand out along its sides, below and above what is flat."""
     return [
-        box(z0, z1, y, y + 0.0042, (half + 0.0011) * 2, colour, 0.0010, 1, last=0) for y in (low, high - 0.0042)
+        box(z0, z1, y, y + 0.0042, (half + 0.0011) * 2, colour, 0.0010, LINE, last=0) for y in (low, high - 0.0042)
     ]
 
 

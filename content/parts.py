@@ -34,6 +34,10 @@ FINISHES = {
 }
 
 
+# How much a skin covers: all of its pattern, one calm colour, or the colour of bright lines.
+PATTERN, CALM, LINE = 1, 0.8, 0.6
+
+
 def flat(parts):
     """One list of what may be lists in lists."""
     return [one for part in parts for one in (flat(part) if isinstance(part, list) else [part])]
@@ -234,10 +238,10 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
     if ribbed:
         for k in (0.28, 0.56, 0.84):
             line = [(z - depth * k - 0.002, y - 0.012 * k) for z, y in front[1:]]
-            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, last=0))
+            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
     else:
         line = [(z - depth * 0.30, y) for z, y in front[1:]]
-        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, last=0))
+        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
     # The uppermost cartridge.
     parts.append(
         tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)],

@@ -1,7 +1,7 @@
 """Models of pistols: their slides move, and with them the sights."""
 from fittings import front_post, label, rear_notch
-from parts import (BLACK, BLUED, BRASS, DARK, GREEN, GUNMETAL, NICKEL, POLYMER, RED, RUBBER, SILVER, STEEL, TAN, WALNUT,
-                   WHITE, Model, box, curved, grip, guard, pins, pipe, rail, wire)
+from parts import (BLACK, BLUED, BRASS, CALM, DARK, GREEN, GUNMETAL, NICKEL, POLYMER, RED, RUBBER, SILVER, STEEL, TAN,
+                   WALNUT, WHITE, Model, box, curved, grip, guard, pins, pipe, rail, wire)
 from shapes import block, plate, tube
 
 
@@ -34,9 +34,9 @@ def serrations(z, y0, y1, width, count=6, lean=0.0, colour=RUBBER):
     ]
 
 
-def marks(name, half, y, front, colour=RUBBER):
+def marks(name, half, y, front, colour=RUBBER, ground=GUNMETAL):
     """What a slide's left side tells: its name, and grips in front."""
-    return label(name, half, front - 0.034, y - 0.0035, 0.0070) + serrations(
+    return label(name, half, front - 0.034, y - 0.0035, 0.0070, ground) + serrations(
         front - 0.026, y - 0.009, y + 0.009, half * 2, 4, colour=colour)
 
 
@@ -79,7 +79,7 @@ def g22():
                           (0.062, 0.030), (0.020, 0.030)],
               colour=POLYMER,
               bevel=0.004,
-              pattern=1),
+              pattern=CALM),
         *[box(0.074 + 0.011 * i, 0.080 + 0.011 * i, 0.032, 0.037, w - 0.006, RUBBER, 0, last=0) for i in range(3)],
         *guard(0.016, 0.070, 0.034, POLYMER, square=True),
         box(0.006, 0.034, 0.046, 0.050, w + 0.002, STEEL, 0.001, last=0), *pins(w / 2 - 0.001, ((0.000, 0.038), (0.044, 0.040)))
@@ -105,7 +105,7 @@ def usp():
                           (0.066, 0.030), (0.020, 0.030)],
               colour=POLYMER,
               bevel=0.005,
-              pattern=1),
+              pattern=CALM),
         box(0.080, 0.116, 0.034, 0.042, w + 0.001, DARK, 0, last=1), *guard(0.016, 0.074, 0.034, POLYMER, square=True),
         plate(0.006, [(-0.052, 0.050), (-0.030, 0.056), (-0.028, 0.050), (-0.050, 0.044)], (-w / 2, 0, 0),
               STEEL,
@@ -115,7 +115,7 @@ def usp():
         plate(w, [(-0.062, 0.055), (-0.064, 0.080), (-0.050, 0.086), (0.096, 0.086), (0.120, 0.078), (0.122, 0.055)],
               colour=BLUED,
               bevel=0.006,
-              pattern=1), *serrations(-0.056, 0.058, 0.082, w, 7, 12), *marks('USP', w / 2, 0.070, 0.114),
+              pattern=1), *serrations(-0.056, 0.058, 0.082, w, 7, 12), *marks('USP', w / 2, 0.070, 0.114, ground=BLUED),
         box(0.010, 0.052, 0.068, 0.0865, 0.014, SILVER, 0, x=0.0075, last=1),
         tube([(0.118, 0.010, 0.010), (0.126, 0.0100, 0.0100), (0.128, 0.0165, 0.0165), (0.268, 0.0165, 0.0165),
               (0.272, 0.0140, 0.0140)], (0, 0.070, 0),
@@ -137,7 +137,7 @@ def p350():
                           (0.097, 0.040), (0.070, 0.032), (0.020, 0.028)],
               colour=DARK,
               bevel=0.006,
-              pattern=1), *guard(0.016, 0.066, 0.034, DARK),
+              pattern=CALM), *guard(0.016, 0.066, 0.034, DARK),
         plate(0.008, [(-0.056, 0.056), (-0.062, 0.070), (-0.072, 0.073), (-0.071, 0.067), (-0.064, 0.054)],
               colour=STEEL),
         tube([(0, 0.004, 0.004), (0.003, 0.004, 0.004)], (-w / 2, 0.046, 0.030), SILVER, (0, -90, 0), 8, last=0),
@@ -150,7 +150,7 @@ def p350():
                   (0.102, 0.056)],
               colour=SILVER,
               bevel=0.008,
-              pattern=1), *serrations(-0.050, 0.060, 0.078, w, 5, -14, STEEL), *marks('P350', w / 2, 0.069, 0.092, STEEL),
+              pattern=1), *serrations(-0.050, 0.060, 0.078, w, 5, -14, STEEL), *marks('P350', w / 2, 0.069, 0.092, STEEL, SILVER),
         box(0.010, 0.046, 0.068, 0.0848, 0.014, DARK, 0, x=0.0065, last=1),
         pipe(0.098, 0.106, 0.068, 0.0075, STEEL, sides=10)
     ], (-0.054, 0.076), 0.083, w, 0.009, RED)
@@ -176,7 +176,7 @@ def deagle():
                           (0.082, 0.033), (0.020, 0.028)],
               colour=NICKEL,
               bevel=0.005,
-              pattern=1), *guard(0.016, 0.078, 0.036, NICKEL, square=True),
+              pattern=CALM), *guard(0.016, 0.078, 0.036, NICKEL, square=True),
         plate(0.010, [(-0.062, 0.058), (-0.069, 0.075), (-0.079, 0.078), (-0.078, 0.071), (-0.070, 0.054)],
               colour=STEEL),
         plate(0.006, [(-0.050, 0.062), (-0.024, 0.068), (-0.022, 0.060), (-0.048, 0.054)], (-w / 2, 0, 0),
@@ -194,7 +194,7 @@ def deagle():
               bevel=0.007,
               pattern=1),
         *[box(0.040 + 0.0125 * i, 0.046 + 0.0125 * i, 0.095, 0.0995, 0.015, STEEL, 0, last=0) for i in range(9)],
-        *serrations(-0.062, 0.062, 0.088, w, 7, colour=DARK), *label('DEAGLE', 0.0155, 0.128, 0.0720, 0.0085),
+        *serrations(-0.062, 0.062, 0.088, w, 7, colour=DARK), *label('DEAGLE', 0.0155, 0.070, 0.0720, 0.0075, NICKEL),
         box(-0.004, 0.028, 0.074, 0.0935, 0.014, DARK, 0, x=0.010, last=1),
         tube([(0.1682, 0.0078, 0.0078), (0.1690, 0.0078, 0.0078)], (0, 0.076, 0), RUBBER, sides=10, last=1)
     ], (-0.062, 0.150), 0.093, w, 0.010, RED)
@@ -210,10 +210,10 @@ def five_seven():
                           (0.130, 0.040), (0.118, 0.034), (0.064, 0.030), (0.020, 0.030)],
               colour=TAN,
               bevel=0.005,
-              pattern=1),
+              pattern=CALM),
         wire([(0.016, 0.034), (0.020, 0.004), (0.034, -0.003), (0.062, 0.000), (0.086, 0.036)], 0.005, 0.013, TAN),
         plate(0.006, [(0.034, 0.036), (0.044, 0.036), (0.045, 0.016), (0.039, 0.010)], colour=BLACK, last=1),
-        box(0.090, 0.122, 0.036, 0.041, w - 0.004, BLACK, 0, last=0),
+        box(0.090, 0.122, 0.036, 0.041, w - 0.004, BLACK, 0, last=0), *label('FIVE-SEVEN', w / 2 + 0.0005, 0.120, 0.0500, 0.0060, TAN),
         tube([(0, 0.005, 0.005), (0.003, 0.005, 0.005)], (-w / 2 - 0.0005, 0.052, 0.030), BLACK, (0, -90, 0), 8, last=0)
     ]
     top = slide_of([
@@ -221,7 +221,7 @@ def five_seven():
                           (0.136, 0.060)],
               colour=BLACK,
               bevel=0.007,
-              pattern=1), *serrations(-0.062, 0.062, 0.080, w - 0.001, 8), *marks('FIVE-SEVEN', w / 2 - 0.0005, 0.071, 0.118),
+              pattern=1), *serrations(-0.062, 0.062, 0.080, w - 0.001, 8), *serrations(0.092, 0.062, 0.080, w - 0.001, 4),
         box(-0.0712, -0.068, 0.063, 0.077, 0.016, DARK, 0.001, last=0), *striker(-0.0712, 0.070, GREEN),
         box(0.006, 0.048, 0.068, 0.0846, 0.013, STEEL, 0, x=0.0065, last=1),
         pipe(0.130, 0.142, 0.067, 0.0062, STEEL, sides=10)

@@ -3,14 +3,14 @@
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 from fittings import (bolt, brake, controls, ejector, fixed_stock, front_post, glass, label, lips, rear_notch, rear_peep,
                       sliding_stock, wooden_stock)
-from parts import (BLACK, BLUED, DARK, GUNMETAL, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN, WALNUT, WOOD, Model, box,
-                   cheek, curved, flat, grip, guard, pins, pipe, post, rail, ribs, ring, scope, slotted, wire)
+from parts import (BLACK, BLUED, CALM, DARK, GUNMETAL, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN, WALNUT, WOOD, Model,
+                   box, cheek, curved, flat, grip, guard, pins, pipe, post, rail, ribs, ring, scope, slotted, wire)
 from shapes import plate, tube
 
 
 def carbine(name):
     """The short one with a rail from end to end."""
-    return label(name, 0.0180, 0.112, 0.0835, 0.0095) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + [
+    return label(name, 0.0180, 0.078, 0.0835, 0.0095) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + [
         # Upper and lower half, joined by pins, with a fence around the magazine's catch.
         plate(0.036, [(-0.070, 0.074), (-0.076, 0.096), (-0.066, 0.108), (0.188, 0.108), (0.196, 0.100), (0.196, 0.064),
                       (0.120, 0.070)],
@@ -21,7 +21,7 @@ def carbine(name):
                       (0.000, 0.042)],
               colour=GUNMETAL,
               bevel=0.005,
-              pattern=1),
+              pattern=CALM),
         # The charging handle: what one sees first. Both its ends are ribbed.
         box(-0.086, -0.070, 0.098, 0.106, 0.046, DARK, 0.003),
         box(-0.092, -0.080, 0.097, 0.105, 0.014, STEEL, 0.002, x=-0.018, last=1),
@@ -106,7 +106,7 @@ def stamped(cover, name):
                       (0.060, 0.038)],
               colour=GUNMETAL,
               bevel=0.004,
-              pattern=1),
+              pattern=CALM),
         tube([(-0.074, 0.010, 0.010), (-0.068, 0.0165, 0.022), (0.150, 0.0165, 0.022), (0.154, 0.014, 0.018)],
              (0, 0.086, 0),
              cover,
@@ -190,7 +190,7 @@ def akr12():
 
 def fal():
     """Long and straight, with wood and a thin barrel."""
-    body = wooden_stock(WALNUT, -0.012) + grip(BLACK, 0.032) + label('FN FAL', 0.0170, 0.086, 0.0800, 0.0095) + lips(
+    body = wooden_stock(WALNUT, -0.012) + grip(BLACK, 0.032) + label('FN FAL', 0.0170, 0.096, 0.0800, 0.0095, BLUED) + lips(
         0.0170, -0.066, 0.190, 0.0500, 0.1050, BLUED) + [
         plate(0.034, [(-0.072, 0.052), (-0.078, 0.092), (-0.060, 0.106), (0.196, 0.106), (0.200, 0.050), (0.150, 0.036),
                       (0.070, 0.038)],
@@ -234,7 +234,7 @@ def famas():
         plate(0.035, [(-0.284, 0.100), (-0.280, 0.119), (-0.118, 0.119), (-0.058, 0.107), (0.176, 0.103), (0.186, 0.094)],
               colour=GUNMETAL,
               bevel=0.006,
-              pattern=1), *cheek(-0.262, -0.130, 0.119, 0.018, 13),
+              pattern=CALM), *cheek(-0.262, -0.130, 0.119, 0.018, 13),
         box(-0.292, 0.196, 0.0500, 0.0514, 0.0445, RUBBER, 0, last=1),
         *[box(-0.100 + 0.013 * i, -0.094 + 0.013 * i, 0.040, 0.047, 0.0450, RUBBER, 0, last=0) for i in range(8)],
         # The long handle over the gun, from the cheek to the front.
@@ -254,7 +254,7 @@ def famas():
         *[box(0.172, 0.190, 0.074, 0.090, 0.008, BLACK, 0.002, x=s * 0.025, last=1) for s in (-1, 1)],
         # The port of left-handed shooters is closed.
         box(-0.196, -0.140, 0.060, 0.086, 0.0460, GUNMETAL, 0.003, last=1),
-        box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *label('FAMAS', 0.0220, 0.062, 0.0640, 0.0095),
+        box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *label('FAMAS', 0.0220, 0.062, 0.0640, 0.0095, POLYMER),
         *pins(0.0222, ((-0.240, 0.020), (-0.105, 0.056), (0.060, 0.060), (0.160, 0.066))),
         pipe(0.200, 0.400, 0.078, 0.0088, DARK),
         pipe(0.215, 0.250, 0.078, 0.0130, DARK),

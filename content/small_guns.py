@@ -1,13 +1,14 @@
 """Models of submachine guns and shotguns, as rifles are made."""
 from fittings import brake, controls, ejector, front_post, label, rear_peep, sliding_stock, wooden_stock
-from parts import (BLACK, BLUED, BRASS, CASES, COPPER, DARK, GUNMETAL, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
+from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
                    back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
 from shapes import plate, tube
 
 
 def ump():
     """Angular plastic, with a long straight magazine and a stock of bars."""
-    body = grip(POLYMER, 0.026, grooves=True) + back_plate(-0.078, 0.050, 0.106, 0.0195) + [
+    body = grip(POLYMER, 0.026, grooves=True) + back_plate(-0.078, 0.050, 0.106, 0.0195) + label(
+        'UMP45', 0.0185, 0.070, 0.0850, 0.0095) + [
         # The upper half is steel and a little narrower; both meet in a seam.
         plate(0.037, [(-0.072, 0.070), (-0.074, 0.098), (-0.062, 0.110), (0.270, 0.110), (0.300, 0.096), (0.304, 0.070)],
               colour=GUNMETAL,
@@ -17,7 +18,7 @@ def ump():
                       (0.146, 0.022), (0.080, 0.022), (0.070, 0.042)],
               colour=POLYMER,
               bevel=0.005,
-              pattern=1), *guard(0.018, 0.074, 0.042, POLYMER), *ejector(0.062, 0.088, 0.0205),
+              pattern=CALM), *guard(0.018, 0.074, 0.042, POLYMER), *ejector(0.062, 0.088, 0.0205),
         *controls(0.0202, 0.004, 0.056), *slotted(0.180, 0.280, 0.082, 0.0203, 4), *rail(-0.050, 0.270, 0.110),
         pipe(0.300, 0.350, 0.078, 0.0105, DARK),
         pipe(0.344, 0.356, 0.078, 0.0130, DARK), *rear_peep(-0.056, 0.116), *front_post(0.262, 0.116, 0.022),
@@ -47,8 +48,8 @@ def mp5():
                       (0.070, 0.042)],
               colour=POLYMER,
               bevel=0.005,
-              pattern=1),
-        box(-0.060, 0.180, 0.080, 0.083, 0.0345, DARK, 0, last=0),
+              pattern=CALM),
+        box(-0.060, 0.180, 0.0720, 0.0745, 0.0345, DARK, 0, last=0), *label('MP5', 0.0165, 0.062, 0.0830, 0.0090, BLUED),
         *guard(0.018, 0.074, 0.042, POLYMER),
         *ejector(0.060, 0.090, 0.0158, 0.050, 0.015),
         pipe(0.185, 0.330, 0.106, 0.0100, BLUED, sides=10),
@@ -86,7 +87,7 @@ def mp5():
 
 def mp7():
     """Small: the magazine is in the grip."""
-    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + [
+    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + label('MP7', 0.0170, 0.058, 0.0810, 0.0090) + [
         plate(0.034, [(-0.074, 0.068), (-0.078, 0.092), (-0.066, 0.102), (0.180, 0.102), (0.196, 0.090), (0.196, 0.068)],
               colour=GUNMETAL,
               bevel=0.007,
@@ -94,7 +95,7 @@ def mp7():
         plate(0.037, [(-0.078, 0.048), (-0.078, 0.074), (0.190, 0.074), (0.194, 0.058), (0.180, 0.046), (0.060, 0.040)],
               colour=POLYMER,
               bevel=0.005,
-              pattern=1),
+              pattern=CALM),
         plate(0.034, [(-0.026, 0.046), (0.030, 0.046), (0.024, -0.005), (0.012, -0.066), (-0.036, -0.066),
                       (-0.030, 0.005)],
               colour=POLYMER,
@@ -124,14 +125,14 @@ def mp7():
 
 
 def p90():
-    body = label('P90', 0.0240, 0.060, 0.0700, 0.0100) + [
+    body = label('P90', 0.0240, 0.046, 0.0700, 0.0100) + [
         plate(0.046, [(-0.222, 0.098), (-0.232, 0.080), (-0.232, -0.022), (-0.216, -0.036), (-0.150, -0.042),
                       (-0.104, -0.024), (-0.070, 0.020), (-0.052, 0.038), (0.044, 0.038),
                       (0.060, 0.016), (0.076, -0.016), (0.110, -0.034), (0.140, -0.030), (0.168, 0.006), (0.186, 0.048),
                       (0.190, 0.098)],
               colour=POLYMER,
               bevel=0.014,
-              pattern=1),
+              pattern=CALM),
         # Two shells: the upper one is darker and reaches over the lower one.
         plate(0.048, [(-0.226, 0.052), (-0.228, 0.090), (-0.218, 0.099), (0.184, 0.099), (0.189, 0.092), (0.187, 0.060),
                       (0.110, 0.054), (0.080, 0.046), (-0.090, 0.046), (-0.110, 0.052)],
@@ -188,7 +189,7 @@ def pump(skin, wood):
         box(-0.077, -0.064, 0.094, 0.1065, 0.012, STEEL, 0.002, last=1),
         *[box(-0.052, 0.168, y, y + 0.0011, 0.0386, BRASS, 0, last=0) for y in (0.0600, 0.0930)],
         *[box(z, z + 0.0011, 0.0600, 0.0941, 0.0386, BRASS, 0, last=0) for z in (-0.052, 0.167)],
-        *label('FABM', 0.0190, 0.096, 0.0720, 0.0100),
+        *label('FABM', 0.0190, 0.112, 0.0720, 0.0100, BLUED),
         pipe(0.190, 0.620, 0.090, 0.0118, skin, sides=12),
         pipe(0.190, 0.560, 0.062, 0.0125, skin, sides=12),
         pipe(0.556, 0.570, 0.062, 0.0140, STEEL,

@@ -113,7 +113,7 @@ void main() {
     vec2 fine = coordinates * (wooden ? 2.0 : 4.0);
     vec4 painted = textureGrad(MainTexture, vec2(fine.x, strip.x + strip.y * fract(fine.y / strip.y)), dFdx(fine), dFdy(fine));
     // Parts that no skin covers have a trace of alpha, and show their finish as well.
-    float grained = min(colour.a * 60.0, 1.0);
+    float grained = colour.a + step(0.01, colour.a) * step(colour.a, 0.03);
 #else
     vec4 painted = texture(MainTexture, coordinates);
 #endif
@@ -153,14 +153,19 @@ void main() {
     float along = smoothstep(0.0, 1.0, coordinates.x * Paint.w + 0.3);
     float bright = dot(pattern, vec3(0.30, 0.59, 0.11));
     pattern = mix(pattern * (1.0 - 0.5 * Sheen.a), Sheen.rgb * (0.06 + 1.1 * bright), Sheen.a * along);
+    // The pattern is cut to some parts; others are of one calm colour, or bright lines between them.
+    float calmPart = step(0.7, colour.a) * step(colour.a, 0.9), line = step(0.5, colour.a) * step(colour.a, 0.7);
+    float covered = step(0.5, colour.a);
+    pattern = mix(mix(pattern, Ground.rgb * 0.85, calmPart), Ink.rgb, line);
+    bright *= 1.0 - calmPart - line;
     // The crest has sharp edges and a dark rim, and lies on calm paint.
     vec2 within = (coordinates - Crest.xy) * Crest.zw;
-    float inside = texture(MainTexture, within * 0.5 + 0.5).a, blur = clamp(fwidth(inside), 0.01, 0.2);
+    float inside = texture(MainTexture, within * 0.5 + 0.5).a, soft = clamp(fwidth(inside), 0.01, 0.2);
     float crested = step(0.001, Crest.z), shownThere = crested * step(max(abs(within.x), abs(within.y)), 1.0);
     // Not where the side turns into the top, and the texture is drawn out.
     shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(place))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(place)));
-    float crest = smoothstep(0.5 - blur, 0.5 + blur, inside) * shownThere;
-    float rim = smoothstep(0.32 - blur, 0.32 + blur, inside) * shownThere;
+    float crest = smoothstep(0.5 - soft, 0.5 + soft, inside) * shownThere;
+    float rim = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
     float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;
     pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * rim);
     pattern = mix(pattern, Ink.rgb * (0.9 + 0.2 * within.y), crest);
@@ -169,18 +174,20 @@ void main() {
     // blue, and signs, which are bright.
     float own = dot(colour.rgb, vec3(0.30, 0.59, 0.11)), metallic = step(Trim.a, lightCoordinates.x);
     float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.64, 0.74, own));
-    vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.30 + 1.1 * own), metallic);
+    vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.35 + 0.9 * own), metallic);
     vec3 plain = mix(colour.rgb, matching, max(metallic, dull) * step(Trim.a, 1.5));
 #if defined(SHINY) && !defined(SIMPLE)
     // Where its colours meet, the pattern is cut into the metal.
     vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
-    float area = dot(right, first), depth = 0.0012 * Paint.y * colour.a;
+    float area = dot(right, first), depth = 0.0012 * Paint.y * covered;
     facing = normalize(abs(area) * facing - sign(area) * depth * (dFdx(bright) * first + dFdy(bright) * second));
 #endif
 #else
     vec3 plain = colour.rgb;
 #endif
-#ifdef PAINTED
+#ifdef SKIN
+    vec3 surface = ToLinear(mix(plain, pattern, covered) * Tint.rgb);
+#elif defined(PAINTED)
     vec3 surface = ToLinear(mix(plain, pattern, colour.a) * Tint.rgb);
 #else
 #ifdef RELIEF
@@ -255,10 +262,10 @@ void main() {
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
 #endif
 #ifdef SKIN
-    metal = mix(metal, mix(Paint.y, Ink.a, crest), colour.a);
-    polish = mix(mix(polish, 0.9, metallic), Paint.z, colour.a);
-    // Coloured metal: hardly any light of its own, and a bright band where it mirrors the horizon.
-    float lustre = mix(metallic, 0.5 * metal, colour.a);
+    metal = mix(metal, mix(Paint.y, Ink.a, max(crest, line)), covered);
+    polish = mix(mix(polish, 0.9, metallic), Paint.z, covered);
+    // Coloured metal: hardly any light of its own, and what it mirrors is bright or dark.
+    float lustre = mix(metallic, metal * metal, covered);
 #endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
@@ -270,6 +277,11 @@ void main() {
     surface = mix(surface, surface * 1.5 + mix(0.04, 0.11, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
+#ifndef BAKED
+    // Polished by hand: even flat sides bend what they mirror a little.
+    vec2 bent = sin(coordinates.xy * vec2(38.0, 27.0) + coordinates.yx * vec2(17.0, -21.0) + vec2(0.0, 2.0));
+    mirrored += metal * polish * vec3(0.05 * bent.y, 0.09 * bent.x + 0.05 * bent.y, 0.05 * bent.x);
+#endif
     float height = mirrored.y;
 #ifdef BAKED
     // The horizon is brighter than what lies above and below it.
@@ -293,15 +305,25 @@ void main() {
     around = mix(GroundColour.rgb * 0.25, above * 1.1 + 0.25 * FogColour.rgb, smoothstep(roofs, roofs + 0.05, height)) * (0.3 + 0.7 * open.g);
     edge = mix(0.55, 1.0, edge);
 #endif
-#ifdef SKIN
-    around *= mix(1.0, 0.45 + 2.2 * exp(-pow((height - 0.2) * 3.0, 2.0)), lustre);
-#endif
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
     vec3 tinted = mix(vec3(0.05), surface * 1.6 + 0.10, metal);
     vec3 shown = surface * light * (1.0 - 0.45 * metal);
 #ifdef SKIN
-    shown *= 1.0 - 0.35 * lustre;
+    // Gold is brown where it mirrors what is dark, and nearly white where it mirrors the sky above the roofs.
+    float band = exp(-12.0 * (height - roofs - 0.12) * (height - roofs - 0.12));
+    vec3 deep = surface * (0.20 + 1.1 * surface);
+    tinted = mix(tinted, mix(deep, surface * 1.8 + 0.14, band), lustre);
+    around *= mix(1.0, 0.40 + 1.9 * band, lustre);
+    shown *= 1.0 - 0.65 * lustre;
+#ifndef SIMPLE
+    // Flakes of metal in the paint, each of which flashes for another eye.
+    vec2 flakes = coordinates * 800.0;
+    float chance = fract(sin(dot(mod(floor(flakes), 97.0), vec2(12.9898, 78.233))) * 437.585);
+    float flash = smoothstep(0.90, 1.0, fract(chance * 17.0 + dot(toEye, vec3(3.0, 5.0, 4.0))));
+    flash *= metal * covered * (1.0 - smoothstep(0.7, 1.6, length(fwidth(flakes))));
+    tinted += surface * (2.5 * flash) + 0.15 * flash;
+#endif
 #endif
     vec3 skimmed = vec3((0.10 + 0.35 * polish) * edge);
 #ifdef SKIN
@@ -337,7 +359,7 @@ void main() {
 #endif
 #ifdef SKIN
     // From afar a rare skin shines by itself, in shade as well.
-    float seen = Sheen.a * colour.a * smoothstep(1.5, 5.0, length(place - Eye.xyz));
+    float seen = Sheen.a * covered * smoothstep(1.5, 5.0, length(place - Eye.xyz));
     shown += mix(surface, ToLinear(Sheen.rgb), 0.12) * ((1.0 - Eye.w) * seen);
 #endif
     result = vec4(Finish(WithFog(shown, place)), Tint.a);
