@@ -257,11 +257,11 @@ def shells(kind, item):
     }
 
 
-def template(folder, model, mesh_only):
+def template(folder, model, mesh_only, held=''):
     """The body with its parts below it."""
 
     def shown(name, at=None, children=None):
-        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + name}}
+        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + held + name}}
         if not mesh_only:
             item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
         if children:
@@ -320,11 +320,6 @@ def digit_picture(digit, width=20, height=32):
     return [[pixel(x, y) for x in range(width)] for y in range(height)]
 
 
-def held(parts):
-    """As its holder sees it, which is nearer than anybody else."""
-    return {'ShapedMesh': {'parts': finished(parts), 'level': -1}}
-
-
 def build():
     counter()
     finishes.write()
@@ -353,9 +348,10 @@ def build():
             model.points['Shells'] = shells(ITEMS[item][1], item)
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
-        files.write(folder + 'Body', held(model.body))
-        for part, (_, shapes) in model.parts.items():
-            files.write(folder + part, held(shapes))
+        for part, shapes in (('Body', model.body), *((part, shapes) for part, (_, shapes) in model.parts.items())):
+            files.write(folder + part, {'ShapedMesh': {'parts': finished(shapes)}})
+            # As its holder sees it, who is nearer than anybody else.
+            files.write(folder + 'Held' + part, {'ShapedMesh': {'pieces': [{'mesh': folder + part}], 'level': -1}})
         pieces = [{'mesh': folder + 'Body'}] + [{'mesh': folder + part, 'position': place}
                                                 for part, (place, _) in model.parts.items()]
         files.write(folder + 'Combined', {'ShapedMesh': {'pieces': pieces, 'level': 1}})
@@ -378,8 +374,9 @@ def build():
                 'MeshFilter': {'_mesh': 'Weapons/StickerMesh'},
                 'MeshRenderer': {'_materials': ['Weapons/PlainMaterial'], '_castsShadows': False}
             })
-        for layer in (0, 1):
-            files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True))
+        # The first is for its holder, the other for all who see them.
+        for layer, seen in enumerate(('Held', '')):
+            files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True, seen))
             files.write(folder + 'L%d_LOD0_C' % layer, {'MeshFilter': {'_mesh': folder + 'Combined'}})
 
 
