@@ -5,7 +5,7 @@ from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
 STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#4C545F', '#434D5B', '#454C55', '#33373C'
-SILVER, NICKEL, BRASS, CASES, COPPER = '#A9AFB6', '#8B929B', '#C79A45', '#8F692C', '#A8552E'
+FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#8B929B', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
@@ -17,7 +17,8 @@ FINISHES = {
     BLUED: (1, 0.62),
     DARK: (0.9, 0.42),
     BLACK: (0.5, 0.22),
-    SILVER: (1, 0.58),
+    FORGED: (1, 0.52),
+    SILVER: (1, 0.70),
     BRASS: (1, 0.6),
     COPPER: (1, 0.5),
     CASES: (1, 0.5),

@@ -296,7 +296,11 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         if (length > 0) normals[start + i] = sums[i] / length;
         coordinates[start + i] = Project(vertices[start + i], normals[start + i]);
     }
-    if (rig) LayAround(rings, sides, start);
+    if (rig) {
+        LayAround(rings, sides, start);
+    } else {
+        Wrap(rings, section, start);
+    }
     if (!tube.capped) return;
     for (const bool last : {false, true}) {
         const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
@@ -330,6 +334,21 @@ void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int side
             const float around = (turn < 0.5f ? turn : 1 - turn) * (half.x + half.y) * 3.14f;
             coordinates[start + int32_t(ring) * sides + i] =
                 Vector2{around + part->position.x, along + part->position.y} * 2;
+        }
+    }
+}
+
+void ShapeBuilder::Wrap(const std::vector<ShapePart::Ring>& rings, const std::vector<Vector2>& section,
+                        int32_t start) {
+    const Vector3 axis = turn * Vector3{0, 0, 1};
+    const bool isLying = std::abs(axis.z) > 0.8f, isStanding = std::abs(axis.y) > 0.8f;
+    if (!isLying && !isStanding) return;
+    for (const ShapePart::Ring& ring : rings) {
+        const Vector3 centre = part->position + turn * ring.centre;
+        for (const Vector2 at : section) {
+            const float away = std::atan2(at.y, std::abs(at.x)) * (ring.half.x + ring.half.y) / 2;
+            coordinates[start++] =
+                (isLying ? Vector2{centre.z, centre.y + away} : Vector2{centre.z + away, centre.y}) * 2;
         }
     }
 }
