@@ -44,7 +44,7 @@ def steel(brush, wide, smudge, rough, scratch, where):
 def plastic(grain, fine, smudge):
     """Moulded with small round bumps."""
     bump = max(0, grain - 0.35) * 1.4 + 0.25 * fine
-    return 0.72 + 0.12 * bump + 0.14 * smudge, 0.28 * bump
+    return 0.72 + 0.12 * bump + 0.12 * smudge, 0.15 * bump
 
 
 def wood(bend, turn, fibre, pore, long):

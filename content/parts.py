@@ -305,14 +305,20 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
 def reflex(model, z, top, eye):
     """A sight on what is `top` high: one looks through its glass at the height of `eye`. The match draws its dot."""
     wide, high = 0.0165, 0.0165
-    frame = [(-wide, -high), (-wide, high * 0.55), (-wide * 0.72, high), (wide * 0.72, high), (wide, high * 0.55),
-             (wide, -high)]
+    half = [(wide, -high), (wide, high * 0.50), (wide * 0.90, high * 0.82), (wide * 0.62, high)]
+    frame = half + [(-x, y) for x, y in half[::-1]]
     low = top - eye
     model.parts['Sight'] = ((0, eye, z), [
         block((0.030, max(-high - low, 0.004) + 0.004, 0.046), (0, (low - high) / 2 + 0.001, -0.004), BLACK, 0.003),
         *hoop(frame, 0.0034, 0.012, (0, 0, 0.012), BLACK, last=2),
         block((wide * 2, 0.0045, 0.020), (0, -high, 0.008), BLACK, 0.001),
-        block((0.008, 0.006, 0.010), (0, -high + 0.003, -0.018), RUBBER, 0.001, last=0),
+        # The lamp that draws the dot, screws beside it, and buttons for its strength.
+        block((0.010, 0.006, 0.010), (0, -high + 0.003, -0.018), DARK, 0.0015, last=0),
+        block((0.005, 0.003, 0.0006), (0, -high + 0.0035, -0.0127), '#B5422E', 0, last=-1),
+        *[tube([(0, 0.0022, 0.0022), (0.0010, 0.0020, 0.0020)], (s * 0.0105, -high + 0.0005, -0.019), STEEL, (-90, 0, 0), 6, last=-1)
+          for s in (-1, 1)],
+        *[tube([(0, 0.0030, 0.0030), (0.0012, 0.0026, 0.0026)], (-0.0150, -high - 0.0045, z), RUBBER, (0, -90, 0), 8, last=-1)
+          for z in (-0.014, -0.004)],
         tube([(0, 0.0060, 0.0060), (0.004, 0.0055, 0.0055)], (0.015, -high - 0.004, -0.010),
              STEEL, (0, 90, 0),
              8,
