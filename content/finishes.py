@@ -37,7 +37,7 @@ def strip(rows, shade, *noises):
 def steel(brush, wide, smudge, rough, scratch, where):
     """Strokes of a brush along the barrel, smudges of hands, and a few scratches."""
     line = max(0, 1 - abs(scratch - 0.5) / 0.035) * (where > 0.62)
-    return (0.80 + 0.05 * (brush + wide) + 0.16 * (smudge - 0.5) * (0.5 + rough) + 0.10 * line,
+    return (0.80 + 0.05 * (brush + wide) + 0.10 * (smudge - 0.5) * (0.5 + rough) + 0.10 * line,
             0.030 * brush + 0.015 * wide + 0.02 * rough - 0.08 * line)
 
 

@@ -189,23 +189,10 @@ def fixed_stock(colour=POLYMER):
 
 
 def glass(z, radius):
-    """Dark, with the sky in it; a thin bright line runs along its rim."""
+    """A coated lens, which bulges and so mirrors all that is behind its holder, in a bright thin ring."""
+    bulge = [(-0.0075, 0.04), (-0.0072, 0.25), (-0.0060, 0.48), (-0.0040, 0.70), (-0.0015, 0.88), (0.0006, 0.97)]
     return [
-        tube([(0, radius, radius), (0.001, radius * 0.98, radius * 0.98)], (0, 0, z), '#2E4456', sides=28),
-        tube([(-0.0006, radius * 0.90, radius * 0.90), (0.001, radius * 0.9, radius * 0.9)], (0, 0, z), GLASS, sides=28),
-        # The coating shines blue from above, and a window's light bends along the rim.
-        *[
-            tube([(-thick, radius * wide, radius * high), (0, radius * wide, radius * high)], (0, radius * up, z),
-                 colour,
-                 sides=28,
-                 last=0)
-            for thick, wide, high, up, colour in ((0.0009, 0.74, 0.60, 0.20, '#1B3350'), (0.0012, 0.56, 0.38, 0.34, '#2C5580'))
-        ],
-        *[
-            block((radius * 0.17, radius * 0.07, 0.0004),
-                  (-math.sin(math.radians(turn)) * radius * 0.76, math.cos(math.radians(turn)) * radius * 0.76, z - 0.0014),
-                  '#BBD6EE',
-                  0, (0, 0, turn),
-                  last=0) for turn in (22, 33, 44, 55, 66)
-        ]
+        tube([(0, radius, radius), (0.001, radius * 0.98, radius * 0.98)], (0, 0, z), DARK, sides=28),
+        tube([(deep, radius * share, radius * share) for deep, share in bulge], (0, 0, z), GLASS, sides=28),
+        ring(radius * 0.985, radius * 0.05, 0.002, (0, 0, z - 0.001), STEEL, 28, last=0)
     ]

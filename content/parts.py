@@ -7,7 +7,7 @@ from shapes import block, plate, tube
 STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#4C545F', '#434D5B', '#454C55', '#33373C'
 FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#8B929B', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
-WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
+WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#1E2F54', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
 
 # How metallic and how polished each is. The rest is dull.
@@ -30,7 +30,7 @@ FINISHES = {
     OLIVE: (0, 0.18),
     WOOD: (0, 0.5),
     WALNUT: (0, 0.5),
-    GLASS: (0, 1),
+    GLASS: (0.45, 1),
     SMOKE: (0, 0.6),
 }
 

@@ -280,7 +280,12 @@ void main() {
 #ifndef BAKED
     // Polished by hand: even flat sides bend what they mirror a little.
     vec2 bent = sin(coordinates.xy * vec2(38.0, 27.0) + coordinates.yx * vec2(17.0, -21.0) + vec2(0.0, 2.0));
-    mirrored += metal * polish * vec3(0.05 * bent.y, 0.09 * bent.x + 0.05 * bent.y, 0.05 * bent.x);
+#ifdef SKIN
+    float wavy = metal * polish;
+#else
+    float wavy = 0.1 * metal * polish;
+#endif
+    mirrored += wavy * vec3(0.05 * bent.y, 0.09 * bent.x + 0.05 * bent.y, 0.05 * bent.x);
 #endif
     float height = mirrored.y;
 #ifdef BAKED
