@@ -212,6 +212,15 @@ void main() {
     float held = Eye.w;
     open.g = max(open.g, 0.8 * held);
 #endif
+#if defined(SHINY) && !defined(BAKED)
+    // Nor is what others carry, in shade or far off: only weapons have a trace of alpha everywhere.
+    float carried = step(0.01, colour.a) * (1.0 - held);
+    open.g = max(open.g, 0.85 * carried);
+    surface += carried * (0.6 * surface + 0.045);
+    float neutral = max(held, carried);
+#else
+    float neutral = Eye.w;
+#endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
     float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
@@ -228,12 +237,12 @@ void main() {
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
     // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
-    float grey = max(0.65 * Eye.w, 0.75 - 0.75 * smoothstep(0.1, 0.6, open.g));
+    float grey = max(0.65 * neutral, 0.75 - 0.75 * smoothstep(0.1, 0.6, open.g));
 #ifdef SKINNED
     grey = 0.65;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
-    vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
+    vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.75 * neutral);
     vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
     // What lies in the sun lights what is around it.
     light += SunColour.rgb * GroundColour.rgb * (open.a * 1.1);
