@@ -132,7 +132,7 @@ def p90():
                       (0.190, 0.098)],
               colour=POLYMER,
               bevel=0.014,
-              pattern=CALM),
+              pattern=1),
         # Two shells: the upper one is darker and reaches over the lower one.
         plate(0.048, [(-0.226, 0.052), (-0.228, 0.090), (-0.218, 0.099), (0.184, 0.099), (0.189, 0.092), (0.187, 0.060),
                       (0.110, 0.054), (0.080, 0.046), (-0.090, 0.046), (-0.110, 0.052)],

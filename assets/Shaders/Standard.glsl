@@ -213,8 +213,8 @@ void main() {
     open.g = max(open.g, 0.8 * held);
 #endif
 #if defined(SHINY) && !defined(BAKED)
-    // Nor is what others carry, in shade or far off: only weapons have a trace of alpha everywhere.
-    float carried = step(0.01, colour.a) * (1.0 - held);
+    // Nor is what others carry through shade: only weapons have a trace of alpha everywhere.
+    float carried = step(0.01, colour.a) * (1.0 - held) * (1.0 - smoothstep(0.5, 0.95, open.g));
     open.g = max(open.g, 0.85 * carried);
     surface += carried * (0.6 * surface + 0.045);
     float neutral = max(held, carried);
