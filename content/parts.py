@@ -5,7 +5,7 @@ from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
 STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#4C545F', '#434D5B', '#454C55', '#33373C'
-FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#8B929B', '#C79A45', '#8F692C', '#A8552E'
+FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#858C95', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#1E2F54', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
@@ -18,11 +18,11 @@ FINISHES = {
     DARK: (0.9, 0.42),
     BLACK: (0.5, 0.22),
     FORGED: (1, 0.52),
-    SILVER: (1, 0.70),
+    SILVER: (1, 0.76),
     BRASS: (1, 0.6),
     COPPER: (1, 0.5),
     CASES: (1, 0.5),
-    NICKEL: (1, 0.66),
+    NICKEL: (1, 0.80),
     POLYMER: (0, 0.14),
     RUBBER: (0, 0.02),
     SAND: (0, 0.16),

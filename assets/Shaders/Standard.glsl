@@ -206,6 +206,8 @@ void main() {
 #else
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz).rgbb;
     open.g *= normal.w;
+    // What is mirrored lies in the same light, more or less.
+    float nearby = 0.55 + 0.45 * open.g, below = 0.6 + 0.9 * open.r;
 #endif
 #ifndef BAKED
     // What the player holds is lit as in a studio, so that it is never a black shape.
@@ -289,11 +291,7 @@ void main() {
 #ifndef BAKED
     // Polished by hand: even flat sides bend what they mirror a little.
     vec2 bent = sin(coordinates.xy * vec2(38.0, 27.0) + coordinates.yx * vec2(17.0, -21.0) + vec2(0.0, 2.0));
-#ifdef SKIN
-    float wavy = metal * polish;
-#else
-    float wavy = 0.1 * metal * polish;
-#endif
+    float chrome = metal * smoothstep(0.6, 0.85, polish), wavy = 0.1 * metal + 0.9 * chrome;
     mirrored += wavy * vec3(0.05 * bent.y, 0.09 * bent.x + 0.05 * bent.y, 0.05 * bent.x);
 #endif
     float height = mirrored.y;
@@ -307,10 +305,10 @@ void main() {
     float blur = mix(0.50, 0.05, polish);
     vec2 way = mirrored.xz * inversesqrt(dot(mirrored.xz, mirrored.xz) + 0.0001);
     float roofs = 0.10 + 0.09 * sin(way.x * 4.0 + 1.0) * sin(way.y * 5.0 + 0.5);
-    vec3 street = mix(GroundColour.rgb * 1.5, GroundColour.rgb * 0.5 + above * 0.3, smoothstep(-0.12 - blur, 0.02 + blur, height));
+    vec3 street = mix(GroundColour.rgb * below, GroundColour.rgb * 0.5 + above * 0.3, smoothstep(-0.12 - blur, 0.02 + blur, height));
     float sunward = max(dot(mirrored, SunDirection.xyz), 0.0);
-    vec3 heaven = above * (0.55 + 0.95 * exp(-4.0 * max(height - roofs, 0.0))) + SunColour.rgb * (0.25 * sunward * sunward * sunward);
-    vec3 around = mix(street, heaven, smoothstep(roofs - blur, roofs + blur, height)) * open.g;
+    vec3 heaven = above * (0.55 + 0.95 * exp(-4.0 * max(height - roofs, 0.0))) + SunColour.rgb * (0.10 * sunward * sunward * sunward);
+    vec3 around = mix(street, heaven, smoothstep(roofs - blur, roofs + blur, height)) * (open.g * nearby);
 #endif
 #if defined(BAKED) && !defined(RELIEF)
     // Panes show the sky above the roofs on the other side, a little bent.
@@ -321,14 +319,18 @@ void main() {
 #endif
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
-    vec3 tinted = mix(vec3(0.05), surface * 1.6 + 0.10, metal);
-    vec3 shown = surface * light * (1.0 - 0.45 * metal);
+    vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.10, metal);
+#ifdef BAKED
+    vec3 shown = surface * light;
+#else
+    vec3 shown = surface * light * (1.0 - 0.45 * metal - 0.30 * chrome);
+#endif
 #ifdef SKIN
     // Gold is brown where it mirrors what is dark, and nearly white where it mirrors the sky above the roofs.
     float band = exp(-12.0 * (height - roofs - 0.12) * (height - roofs - 0.12));
     vec3 deep = surface * (0.20 + 1.1 * surface);
     tinted = mix(tinted, mix(deep, surface * 1.8 + 0.14, band), lustre);
-    around *= mix(1.0, 0.40 + 1.9 * band, lustre);
+    around *= mix(1.0, 0.40 + 1.3 * band, lustre);
     shown *= 1.0 - 0.65 * lustre;
 #ifndef SIMPLE
     // Flakes of metal in the paint, each of which flashes for another eye.
@@ -349,6 +351,8 @@ void main() {
     // The lamp gleams on what is held, in shade as well: steel is told from plastic by it.
     float gleam = pow(max(dot(mirrored, lamp), 0.0), sharp * 0.45) * polish * held;
     shown += (0.5 * SkyColour.rgb + 0.7) * gleam * (tinted * 1.6 + 0.08);
+    // In shade it doesn't glow before the dark that is behind it.
+    shown *= 1.0 - 0.30 * Eye.w * (1.0 - sun);
 #endif
 #if defined(BAKED) && !defined(RELIEF)
     // Somebody is at home.
