@@ -1,8 +1,8 @@
 """What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
 import math
 
-from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE, box,
-                   cheek, flat, pins, pipe, post, ribs, ring, wire)
+from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE, WOOD,
+                   box, cheek, flat, pins, pipe, post, ribs, ring, wire)
 from shapes import block, plate, tube
 
 
@@ -44,7 +44,7 @@ def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
     """What is engraved on a thin plate on the left side, read from the muzzle to the stock; it begins at z, with its foot at y."""
     # Wide, since one looks along them.
     parts, unit, wide, start = [], high / 4, high * 0.36, z
-    ink = DEEP if ground in (SILVER, NICKEL, SAND, TAN) else BRIGHT
+    ink = DEEP if ground in (SILVER, NICKEL, SAND, TAN, WOOD) else BRIGHT
     for letter in text:
         for line in filter(None, STROKES.get(letter, '').split(',')):
             points = [(z - int(x) * wide, y + int(up) * unit) for x, up in line.split()]
@@ -53,7 +53,7 @@ def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
                 parts.append(
                     block((0.0006, unit * 0.62, math.hypot(z1 - z0, y1 - y0) + unit * 0.55),
                           (-half - 0.0006, (y0 + y1) / 2, (z0 + z1) / 2), ink, 0, (turn, 0, 0), pattern=LINE, last=0))
-        z -= wide * (1.9 if letter in 'I ' else 2.9)
+        z -= wide * (1.9 if letter in 'I1 ' else 2.9)
     return parts + [
         box(z - unit * 0.2, start + unit * 1.6, y - unit * 1.1, y + unit * 5.1, 0.0012, ground, 0.0003, CALM, -half, 0)]
 
@@ -62,6 +62,19 @@ def lips(half, z0, z1, low, high, colour=GUNMETAL):
     """Edges of a receiver that stand out along its sides, below and above what is flat."""
     return [
         box(z0, z1, y, y + 0.0042, (half + 0.0011) * 2, colour, 0.0010, LINE, last=0) for y in (low, high - 0.0042)
+    ]
+
+
+def milled(half, z0, z1, y0, y1, colour=GUNMETAL):
+    """A pocket that was cut into the left side to save weight: its upper edge shades it, its lower one catches the light. Only
+    the holder comes so near."""
+    side = -half - 0.0002
+    slant = (y1 - y0) * 0.35
+    floor = [(z0 + slant, y0), (z1, y0), (z1 - slant, y1), (z0, y1)]
+    return [
+        plate(0.0006, floor, (side, 0, 0), colour, pattern=CALM, last=-1),
+        box(z0, z1 - slant, y1 - 0.0012, y1, 0.0010, RUBBER, 0, x=side, last=-1),
+        box(z0 + slant, z1, y0, y0 + 0.0010, 0.0012, STEEL, 0, LINE, side, -1)
     ]
 
 

@@ -4,10 +4,10 @@ import math
 from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#4C545F', '#434D5B', '#454C55', '#33373C'
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#555D68', '#4A5462', '#4A515A', '#373B40'
 FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#858C95', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
-WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#1E2F54', '#E9EDF0', '#9E3B31', '#7BD84A',
+WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#24324C', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
 
 # How metallic and how polished each is. The rest is dull.

@@ -1,5 +1,5 @@
 """Models of submachine guns and shotguns, as rifles are made."""
-from fittings import brake, controls, ejector, front_post, label, rear_peep, sliding_stock, wooden_stock
+from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, sliding_stock, wooden_stock
 from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
                    back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
 from shapes import plate, tube
@@ -8,7 +8,7 @@ from shapes import plate, tube
 def ump():
     """Angular plastic, with a long straight magazine and a stock of bars."""
     body = grip(POLYMER, 0.026, grooves=True) + back_plate(-0.078, 0.050, 0.106, 0.0195) + label(
-        'UMP45', 0.0185, 0.070, 0.0850, 0.0095) + [
+        'UMP45', 0.0185, 0.070, 0.0850, 0.0095) + milled(0.0185, -0.056, 0.006, 0.0830, 0.1010, DARK) + [
         # The upper half is steel and a little narrower; both meet in a seam.
         plate(0.037, [(-0.072, 0.070), (-0.074, 0.098), (-0.062, 0.110), (0.270, 0.110), (0.300, 0.096), (0.304, 0.070)],
               colour=GUNMETAL,
@@ -87,7 +87,8 @@ def mp5():
 
 def mp7():
     """Small: the magazine is in the grip."""
-    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + label('MP7', 0.0170, 0.058, 0.0810, 0.0090) + [
+    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + label('MP7', 0.0170, 0.058, 0.0810, 0.0090) + milled(
+        0.0170, -0.060, 0.022, 0.0800, 0.0950, DARK) + [
         plate(0.034, [(-0.074, 0.068), (-0.078, 0.092), (-0.066, 0.102), (0.180, 0.102), (0.196, 0.090), (0.196, 0.068)],
               colour=GUNMETAL,
               bevel=0.007,
@@ -229,7 +230,7 @@ def automatic():
               pattern=1),
         *guard(0.018, 0.078, 0.042, POLYMER),
         *ejector(0.066, 0.086, 0.0190, 0.066, 0.022),
-        *controls(0.0192, 0.012, 0.056),
+        *controls(0.0192, 0.012, 0.056), *label('SM1014', 0.0190, 0.000, 0.0925, 0.0080),
         *rail(-0.040, 0.150, 0.106),
         *rear_peep(-0.050, 0.108),
         pipe(0.195, 0.590, 0.090, 0.0122, DARK, sides=12),

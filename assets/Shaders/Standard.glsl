@@ -207,7 +207,7 @@ void main() {
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz).rgbb;
     open.g *= normal.w;
     // What is mirrored lies in the same light, more or less.
-    float nearby = 0.55 + 0.45 * open.g, below = 0.6 + 0.9 * open.r;
+    float nearby = 0.55 + 0.45 * open.g, below = (0.6 + 0.9 * open.r) * min(1.0, 0.40 / dot(GroundColour.rgb, vec3(0.30, 0.59, 0.11)));
 #endif
 #ifndef BAKED
     // What the player holds is lit as in a studio, so that it is never a black shape.
@@ -305,7 +305,7 @@ void main() {
     float blur = mix(0.50, 0.05, polish);
     vec2 way = mirrored.xz * inversesqrt(dot(mirrored.xz, mirrored.xz) + 0.0001);
     float roofs = 0.10 + 0.09 * sin(way.x * 4.0 + 1.0) * sin(way.y * 5.0 + 0.5);
-    vec3 street = mix(GroundColour.rgb * below, GroundColour.rgb * 0.5 + above * 0.3, smoothstep(-0.12 - blur, 0.02 + blur, height));
+    vec3 street = mix(GroundColour.rgb * below, GroundColour.rgb * 0.4 + above * 0.25, smoothstep(-0.12 - blur, 0.02 + blur, height));
     float sunward = max(dot(mirrored, SunDirection.xyz), 0.0);
     vec3 heaven = above * (0.55 + 0.95 * exp(-4.0 * max(height - roofs, 0.0))) + SunColour.rgb * (0.10 * sunward * sunward * sunward);
     vec3 around = mix(street, heaven, smoothstep(roofs - blur, roofs + blur, height)) * (open.g * nearby);
@@ -352,7 +352,7 @@ void main() {
     float gleam = pow(max(dot(mirrored, lamp), 0.0), sharp * 0.45) * polish * held;
     shown += (0.5 * SkyColour.rgb + 0.7) * gleam * (tinted * 1.6 + 0.08);
     // In shade it doesn't glow before the dark that is behind it.
-    shown *= 1.0 - 0.30 * Eye.w * (1.0 - sun);
+    shown *= 1.0 - 0.08 * Eye.w * (1.0 - sun);
 #endif
 #if defined(BAKED) && !defined(RELIEF)
     // Somebody is at home.
