@@ -55,7 +55,7 @@ def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
                           (-half - 0.0006, (y0 + y1) / 2, (z0 + z1) / 2), ink, 0, (turn, 0, 0), pattern=LINE, last=0))
         z -= wide * (1.9 if letter in 'I1 ' else 2.9)
     return parts + [
-        box(z - unit * 0.2, start + unit * 1.6, y - unit * 1.1, y + unit * 5.1, 0.0012, ground, 0.0003, CALM, -half, 0)]
+        box(z - unit * 0.2, start + unit * 1.6, y - unit * 1.1, y + unit * 5.1, 0.0012, ground, 0, CALM, -half, 0)]
 
 
 def lips(half, z0, z1, low, high, colour=GUNMETAL):

@@ -37,7 +37,7 @@ def serrations(z, y0, y1, width, count=6, lean=0.0, colour=RUBBER):
 def marks(name, half, y, front, colour=RUBBER, ground=GUNMETAL):
     """What a slide's left side tells: its name, and grips in front."""
     return label(name, half, front - 0.034, y - 0.0035, 0.0070, ground) + serrations(
-        front - 0.026, y - 0.009, y + 0.009, half * 2, 4, colour=colour)
+        front - 0.026, y - 0.0070, y + 0.0070, half * 2, 3, colour=colour)
 
 
 def striker(z, y, colour=RED):
@@ -90,7 +90,7 @@ def g22():
               bevel=0.004,
               pattern=1),
         box(-0.0688, -0.066, 0.057, 0.076, 0.018, BLACK, 0.001, last=0), *striker(-0.0688, 0.067),
-        *serrations(-0.060, 0.056, 0.078, w, 6), *marks('G22', w / 2, 0.067, 0.112),
+        *serrations(-0.055, 0.0585, 0.0755, w, 5), *marks('G22', w / 2, 0.067, 0.112),
         box(0.008, 0.048, 0.064, 0.0806, 0.016, SILVER, 0.001, x=0.0055, last=1),
         pipe(0.112, 0.120, 0.066, 0.0072, STEEL, sides=10)
     ], (-0.062, 0.098), 0.079, w, 0.0085)
@@ -115,7 +115,7 @@ def usp():
         plate(w, [(-0.062, 0.055), (-0.064, 0.080), (-0.050, 0.086), (0.096, 0.086), (0.120, 0.078), (0.122, 0.055)],
               colour=BLUED,
               bevel=0.006,
-              pattern=1), *serrations(-0.056, 0.058, 0.082, w, 7, 12), *marks('USP', w / 2, 0.070, 0.114, ground=BLUED),
+              pattern=1), *serrations(-0.048, 0.0620, 0.0780, w, 6, 12), *marks('USP', w / 2, 0.070, 0.114, ground=BLUED),
         box(0.010, 0.052, 0.068, 0.0865, 0.014, SILVER, 0, x=0.0075, last=1),
         tube([(0.118, 0.010, 0.010), (0.126, 0.0100, 0.0100), (0.128, 0.0165, 0.0165), (0.268, 0.0165, 0.0165),
               (0.272, 0.0140, 0.0140)], (0, 0.070, 0),
@@ -125,7 +125,8 @@ def usp():
         tube([(0.2722, 0.0050, 0.0050), (0.2728, 0.0050, 0.0050)], (0, 0.070, 0), RUBBER, sides=8, last=0)
     ], (-0.058, 0.100), 0.085, w, 0.010)
     # A hammer between frame and slide.
-    frame += [plate(0.008, [(-0.060, 0.056), (-0.066, 0.069), (-0.073, 0.068), (-0.068, 0.054)], colour=STEEL, last=1)]
+    frame += [plate(0.0085, [(-0.060, 0.056), (-0.064, 0.068), (-0.068, 0.072), (-0.074, 0.070), (-0.072, 0.063), (-0.068, 0.054)],
+                    colour=STEEL, bevel=0.0015, last=1)]
     return handgun(frame, grip(POLYMER, 0.024, 0.104, 0.031), top, (0, 0.070, 0.274), w, mark=(0.070, 0.024))
 
 
@@ -150,7 +151,7 @@ def p350():
                   (0.102, 0.056)],
               colour=SILVER,
               bevel=0.008,
-              pattern=1), *serrations(-0.050, 0.060, 0.078, w, 5, -14, STEEL), *marks('P350', w / 2, 0.069, 0.092, STEEL, SILVER),
+              pattern=1), *serrations(-0.040, 0.0645, 0.0755, w, 5, -14, STEEL), *marks('P350', w / 2, 0.069, 0.092, STEEL, SILVER),
         box(0.010, 0.046, 0.068, 0.0848, 0.014, DARK, 0, x=0.0065, last=1),
         pipe(0.098, 0.106, 0.068, 0.0075, STEEL, sides=10)
     ], (-0.054, 0.076), 0.083, w, 0.009, RED)
@@ -194,7 +195,7 @@ def deagle():
               bevel=0.007,
               pattern=1),
         *[box(0.040 + 0.0125 * i, 0.046 + 0.0125 * i, 0.095, 0.0995, 0.015, STEEL, 0, last=0) for i in range(9)],
-        *serrations(-0.062, 0.062, 0.088, w, 7, colour=DARK), *label('DEAGLE', 0.0155, 0.070, 0.0720, 0.0075, NICKEL),
+        *serrations(-0.054, 0.0650, 0.0860, w, 6, colour=DARK), *label('DEAGLE', 0.0155, 0.070, 0.0720, 0.0075, NICKEL),
         box(-0.004, 0.028, 0.074, 0.0935, 0.014, DARK, 0, x=0.010, last=1),
         tube([(0.1682, 0.0078, 0.0078), (0.1690, 0.0078, 0.0078)], (0, 0.076, 0), RUBBER, sides=10, last=1)
     ], (-0.062, 0.150), 0.093, w, 0.010, RED)
@@ -221,7 +222,7 @@ def five_seven():
                           (0.136, 0.060)],
               colour=BLACK,
               bevel=0.007,
-              pattern=1), *serrations(-0.062, 0.062, 0.080, w - 0.001, 8), *serrations(0.092, 0.062, 0.080, w - 0.001, 4),
+              pattern=1), *serrations(-0.054, 0.0665, 0.0765, w - 0.001, 7), *serrations(0.086, 0.0665, 0.0740, w - 0.001, 4),
         box(-0.0712, -0.068, 0.063, 0.077, 0.016, DARK, 0.001, last=0), *striker(-0.0712, 0.070, GREEN),
         box(0.006, 0.048, 0.068, 0.0846, 0.013, STEEL, 0, x=0.0065, last=1),
         pipe(0.130, 0.142, 0.067, 0.0062, STEEL, sides=10)
