@@ -235,7 +235,7 @@ def write(plan):
     town = 'Levels/%s/Town' % name
     files.write(town, {
         'children': [
-            {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}}, {'name': 'Sky', 'Sky': plan.SKY},
+            {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}}, {'name': 'Sky', 'Sky': {**plan.SKY, 'clouds': 'Textures/Sky/' + name}},
             *shown(plan, t), *colliders(plan, t),
             {'name': 'AmbientSound', 'tag': 'AmbientType/' + plan.AMBIENT, 'children': heard}
         ]
