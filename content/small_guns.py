@@ -62,6 +62,10 @@ def mp5():
         *[box(0.216 + 0.014 * i, 0.222 + 0.014 * i, 0.058, 0.090, 0.0500, RUBBER, 0, last=0) for i in range(5)],
         pipe(0.315, 0.368, 0.076, 0.0090, DARK),
         *[pipe(0.346 + 0.008 * i, 0.350 + 0.008 * i, 0.076, 0.0108, DARK, last=0) for i in range(3)],
+        # Collars that hold the receiver's ends, and the seam along its top.
+        *[tube([(z, 0.0176, 0.0206), (z + 0.005, 0.0176, 0.0206)], (0, 0.086, 0), DARK, sides=10, square=0.25, last=-1)
+          for z in (-0.024, 0.168)],
+        box(-0.018, 0.166, 0.1040, 0.1062, 0.0030, DARK, 0.0006, last=-1),
         # A drum to aim with, and a ring around the front post.
         tube([(0, 0.011, 0.011), (0.014, 0.010, 0.010)], (0, 0.108, -0.052), BLACK, (-70, 0, 0), 10),
         box(-0.064, -0.040, 0.100, 0.110, 0.022, BLACK, 0.003),
