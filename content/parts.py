@@ -126,7 +126,7 @@ def grip(colour, lean=0.026, depth=0.105, width=0.031, grooves=False):
     ]
     if grooves:
         parts += [
-            box(-0.020 - lean * (0.4 + 0.09 * i),
+            box(-0.014 - lean * (0.4 + 0.09 * i),
                 0.001 - lean * (0.4 + 0.09 * i),
                 0.010 - 0.009 * i,
                 0.0135 - 0.009 * i,

@@ -349,7 +349,7 @@ void main() {
     float chance = fract(sin(dot(mod(floor(flakes), 97.0), vec2(12.9898, 78.233))) * 437.585);
     float flash = smoothstep(0.90, 1.0, fract(chance * 17.0 + dot(toEye, vec3(3.0, 5.0, 4.0))));
     flash *= metal * covered * (1.0 - smoothstep(0.7, 1.6, length(fwidth(flakes))));
-    tinted += surface * (2.5 * flash) + 0.15 * flash;
+    tinted += (1.6 * surface + 0.08) * flash;
 #endif
 #endif
     vec3 skimmed = vec3((0.10 + 0.35 * polish) * edge);
