@@ -1,13 +1,10 @@
 """The texture of all weapons: steel, plastic and wood each have a strip of it."""
-import math
 import random
 
 import textures
 from textures import Map
 
 SIZE = 512
-# Which rows belong to each; the shader knows them as well.
-STEEL, PLASTIC, WOOD = (0, 128), (128, 256), (256, 512)
 
 
 def noise(rows, across, up, seed):
@@ -56,6 +53,7 @@ def wood(bend, turn, fibre, pore, long):
 
 
 def write():
+    # Their heights are known to the shader as well.
     strips = [
         strip(128, steel, (5, 128, 1), (3, 40, 2), (6, 3, 3), (24, 12, 4), (4, 7, 5), (9, 5, 6)),
         strip(128, plastic, (170, 42, 11), (256, 64, 12), (7, 3, 13)),

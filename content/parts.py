@@ -131,7 +131,7 @@ def grip(colour, lean=0.026, depth=0.105, width=0.031, grooves=False):
                 0.010 - 0.009 * i,
                 0.0135 - 0.009 * i,
                 width + 0.0012,
-                RUBBER,
+                DARK if colour == RUBBER else RUBBER,
                 0,
                 last=0) for i in range(5)
         ]

@@ -113,8 +113,8 @@ def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
         cast = [tube([(z - 0.0012, r, r), (z + 0.0012, r, r)], colour=DARK, angles=up, sides=10, last=-1) for z, r in rows]
     else:
         # Rims above and below, and holes around the top from which it works.
-        cast = [tube([(z, radius * 1.05, radius * 1.05), (z + 0.004, radius * 1.05, radius * 1.05)], colour=DARK, angles=up, sides=10, last=0)
-                for z in (-tall * 0.90, tall * 0.72)]
+        rim = radius * 1.05
+        cast = [tube([(z, rim, rim), (z + 0.004, rim, rim)], colour=DARK, angles=up, sides=10, last=0) for z in (-tall * 0.90, tall * 0.72)]
         cast += [tube([(0, 0.0042, 0.0042), (0.0012, 0.0042, 0.0042)],
                       (radius * math.sin(a), tall * 0.50, radius * math.cos(a)), RUBBER, (0, math.degrees(a), 0), 8, last=-1)
                  for a in (i * math.pi / 6 for i in range(12))]
