@@ -224,7 +224,7 @@ void main() {
     float held = Eye.w;
     open.g = max(open.g, 0.8 * held);
 #endif
-#if defined(SHINY) && !defined(BAKED)
+#if !defined(BAKED) && !defined(SKINNED) && !defined(LEAVES) && !defined(CUT) && (defined(SHINY) || !defined(RELIEF))
     // Nor is what others carry through shade: only weapons have a trace of alpha everywhere.
     float carried = step(0.01, colour.a) * (1.0 - held) * (1.0 - smoothstep(0.5, 0.95, open.g));
     open.g = max(open.g, 0.85 * carried);
