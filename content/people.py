@@ -186,8 +186,8 @@ def skinned(own, levels, mesh, shadows=None):
     } for level in range(levels)]
 
 
-# Up to which part of 50 metres each level of detail is shown.
-WIDTHS = (0.16, 0.36, 0.7, 1)
+# Up to how many times 50 metres each level of detail is shown.
+WIDTHS = (0.14, 0.30, 0.6, 10)
 
 
 def detail(levels):

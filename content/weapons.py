@@ -280,11 +280,11 @@ def shells(kind, item):
     }
 
 
-def template(folder, model, mesh_only, held=''):
+def template(folder, model, mesh_only, seen=''):
     """The body with its parts below it."""
 
     def shown(name, at=None, children=None):
-        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + held + name}}
+        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + seen + name}}
         if not mesh_only:
             item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
         if children:
@@ -397,8 +397,10 @@ def build():
                 'MeshFilter': {'_mesh': 'Weapons/StickerMesh'},
                 'MeshRenderer': {'_materials': ['Weapons/PlainMaterial'], '_castsShadows': False}
             })
-        # The first is for its holder, the other for all who see them.
-        for layer, seen in enumerate(('Held', '')):
+        # What others hold is never as near as one's own hands.
+        for part in ('Body', *model.parts):
+            files.write(folder + 'Far' + part, {'ShapedMesh': {'pieces': [{'mesh': folder + part}], 'level': 1}})
+        for layer, seen in enumerate(('Held', 'Far')):
             files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True, seen))
             files.write(folder + 'L%d_LOD0_C' % layer, {'MeshFilter': {'_mesh': folder + 'Combined'}})
 

@@ -121,6 +121,9 @@ void main() {
     if (painted.a < 0.5) discard;
 #endif
     vec3 flat_ = facing;
+#ifdef SKINNED
+    float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
+#endif
 #if defined(FINE) && !defined(SIMPLE)
     float close = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
     vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
@@ -143,6 +146,17 @@ void main() {
     vec4 near = clamp(1.0 - edges / wide, 0.0, 1.0) * (0.028 / wide);
     slope += vec2(near.y - near.x, near.w - near.z) * 1.1;
     pattern *= 1.0 + 0.35 * max(max(near.x, near.y), max(near.z, near.w));
+#endif
+#ifdef SKINNED
+    // From afar cloth is calm.
+    pattern = mix(pattern, vec3(1.0), 0.55 * away);
+    // Cloth gathers at elbows, knees and belts, in folds that run into each other around the limb.
+    vec2 cloth = coordinates * 0.5;
+    float gather = max(lightCoordinates.x, 0.0), aside = cloth.x * 25.0 + cloth.y * 9.0;
+    float wave = cloth.y * 118.0 + 1.9 * sin(aside) + 0.8 * sin(aside * 2.3 + 1.0);
+    wave += 0.55 * sin(wave);
+    slope = slope * 0.6 - vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
+    pattern *= 1.0 - gather * (0.08 - 0.16 * sin(wave));
 #endif
     facing = Lean(facing, slope);
 #endif
@@ -235,9 +249,11 @@ void main() {
 #endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
-    float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
-    open.g = max(open.g, 0.45 + 0.35 * away);
-    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
+    float shut = normal.w;
+    open.g = max(open.g, (0.50 + 0.40 * away) * (0.35 + 0.65 * shut));
+    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.84 + 0.76 * away), 0.0);
+    // Light goes some way through skin, and comes out red.
+    float flesh = step(lightCoordinates.x, -0.5);
 #endif
 #if defined(LEAVES) && defined(BAKED)
     open.rg = max(open.rg, vec2(0.35, 0.55));
@@ -246,6 +262,9 @@ void main() {
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
 #if defined(LEAVES) && defined(BAKED)
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
+#endif
+#ifdef SKINNED
+    vec3 through = flesh * vec3(0.30, 0.10, 0.06) * (smoothstep(-0.45, 0.25, dot(facing, SunDirection.xyz)) - 0.7 * falling);
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
     // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
@@ -271,6 +290,7 @@ void main() {
     // From above and a little from the left, so that sides and edges are told apart.
     vec3 lamp = normalize(toEye * 0.5 + vec3(0.0, 0.9, 0.0) - normalize(cross(toEye, vec3(0.0, 1.0, 0.0))) * 0.5);
 #ifdef SKINNED
+    light += SunColour.rgb * through * sun;
     // Cloth is brighter than steel.
     held *= 0.7;
 #endif
@@ -380,7 +400,9 @@ void main() {
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
 #ifdef SKINNED
-    shown = shown * (1.0 + 0.25 * away) + above * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 0.8 * away));
+    // The sky behind them shines along shoulders and hats most.
+    float rim = mix(edge, pow(edge, 0.6), away) * (0.55 + 0.45 * facing.y) * shut;
+    shown = shown * (1.0 + 0.45 * away) + above * (surface * 1.6 + 0.06) * (rim * (0.9 + 1.8 * away));
 #else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif

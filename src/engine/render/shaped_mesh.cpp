@@ -13,6 +13,9 @@ void ShapePart::Ring::VisitFields(FieldVisitor& visit) {
     visit(FIELD(other));
     visit(FIELD(share));
     visit(FIELD(angles));
+    visit(FIELD(points));
+    visit(FIELD(colours));
+    visit(FIELD(gather));
 }
 
 void ShapePart::VisitFields(FieldVisitor& visit) {

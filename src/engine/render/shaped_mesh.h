@@ -21,6 +21,12 @@ struct ShapePart {
         std::string bone;
         std::string other;
         float share = 0;
+        // Its places one by one, for what no ellipse resembles, such as a face. All rings of a tube have as many.
+        std::vector<Vector3> points;
+        // Of each place, where that isn't the part's.
+        std::vector<Colour> colours;
+        // How much cloth gathers here; materials of bodies draw folds by it.
+        float gather = 0;
 
         void VisitFields(FieldVisitor& visit);
     };

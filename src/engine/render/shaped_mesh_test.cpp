@@ -49,6 +49,13 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
         ring.half = {1, 1};
         ring.angles = {0, turn, 0};
     }
+    // A square post whose rings name their corners, with places between them that are left out from afar.
+    ShapePart post;
+    post.form = ShapeForm::Tube;
+    for (const float z : {0.0f, 3.0f}) {
+        post.rings.emplace_back().points = {{1, 1, z},   {0, 1, z},  {-1, 1, z}, {-1, 0, z},
+                                            {-1, -1, z}, {0, -1, z}, {1, -1, z}, {1, 0, z}};
+    }
     struct Case {
         ShapePart part;
         float volume;
@@ -57,6 +64,7 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
     for (const Case& c : {Case{block, 6, 5.97f},
                           {plate, 2, 1.975f},
                           {handle, 0.286f, 0.261f},
+                          {post, 12, 12},
                           {tube, 6.24f, 6.24f},
                           {bend, 9.79f, 9.79f}}) {
         for (const float bevel : {0.0f, 0.05f}) {
