@@ -1,16 +1,20 @@
 """A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
-import math
-
-from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town, darker
+import gear
+from freight import container
+from landmarks import crane, ship, tower_crane
+from letters import rust, stencil, wall
+from pavement import ground, road
+from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town
+from waterfront import chandler, east, office, pilots, pump_house, repair_hall, transit_shed, warehouse, west
 
 NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
 EXTENT = 38
 AREA = (-18, 18, -37, 36.3)
-SUN = {'angles': (38, -52, 0), 'colour': '#FFD9A8', 'intensity': 2.2}
-SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
+SUN = {'angles': (31, -50, 0), 'colour': '#FFC88C', 'intensity': 2.6}
+SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#E2CDB6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (14.5, 3.4, 29.5), (-6, 305, 0)
 
 SPAWNS = {'Tr': (-13, 5, -36.4, -29.2, 0), 'Ct': (-5, 13, 29.2, 35.2, 0)}
@@ -23,8 +27,7 @@ AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6
             ('RoomRadio', (13, 2, 14), (7, 4, 6)), ('GarbageFlies', (14, 1.5, -19), (6, 3, 5))]
 
 RED, TEAL, OCHRE, NAVY, GREEN = '#B4513C', '#3C7F86', '#CB9440', '#3E5878', '#5F7F58'
-BRICK, SLATE, PALE = '#A9705A', '#7E8C97', '#D9D5CA'
-HULL, WHITE, DARK, GLASS = '#2F4F72', '#E9E6DC', '#2E3236', '#35434F'
+SLATE, PALE, DARK = '#7E8C97', '#D9D5CA', '#2E3236'
 
 
 def hall(t):
@@ -47,24 +50,17 @@ def hall(t):
             for i in range(int((high - low) / 2.4)):
                 z = low + 1.3 + 2.4 * i
                 t.box('Glass', *sorted((x, x + way * 0.02)), 2.55, 3.55, z - 0.75, z + 0.75, '#9DB8C4A0', False)
-                for a, b, c, d in ((2.47, 2.55, -0.83, 0.83), (3.55, 3.63, -0.83, 0.83), (2.5, 3.6, -0.83, -0.75), (2.5, 3.6, 0.75, 0.83), (2.5, 3.6, -0.03, 0.03),
+                for a, b, c, d in ((2.47, 2.55, -0.83, 0.83), (3.55, 3.63, -0.83, 0.83), (2.5, 3.6, -0.83, -0.75), (2.5, 3.6, 0.75, 0.83),
+                                   (2.5, 3.6, -0.03, 0.03),
                                    (3.03, 3.08, -0.8, 0.8)):
                     t.box('Plaster', *sorted((x, x + way * 0.06)), a, b, z + c, z + d, '#4A5258', False)
     for z, way in ((-10.6, 1), (4.6, -1)):
         for a, b in ((-4.6, -1.4), (1.4, 4.6)):
             for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
                 t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
-    # Outside it is painted as well, with a canopy over each gate.
-    for z, way in ((-11, -1), (5, 1)):
-        for a, b in ((-5, -1.52), (1.52, 5)):
-            t.box('Plaster', a, b, 0, 1.1, *sorted((z, z + way * 0.012)), '#3F7A78', False)
-            t.box('Plaster', a, b, 1.1, 1.2, *sorted((z, z + way * 0.016)), '#E0B03A', False)
-        t.shape('Metal', -2.0, 2.0, 2.86, 2.96, *sorted((z, z + way * 1.0)), '#3F7A78', angles=(8 * way, 0, 0))
-        for x in (-1.7, 1.7):
-            t.line((x, 3.5, z + way * 0.05), (x, 2.92, z + way * 0.9), 0, '#2E3236', 1)
-            t.shape('Plaster', x * 2.1 - 0.16, x * 2.1 + 0.16, 2.62, 2.8, *sorted((z, z + way * 0.3)), '#2E3236', top=(0.6, 0.6))
-            t.box('Glass', x * 2.1 - 0.12, x * 2.1 + 0.12, 2.58, 2.62, *sorted((z + way * 0.05, z + way * 0.27)), LIT, False)
-    for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08), (1.5, 4.4, -1.3, -1.18),
+    transit_shed(t, (-5, 5, -11, 5))
+    for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08),
+                           (1.5, 4.4, -1.3, -1.18),
                            (1.5, 4.4, 1.18, 1.3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
     for x in (-4.3, -2.2, 2.2, 4.3):
@@ -74,61 +70,39 @@ def hall(t):
         t.shape('Plaster', x - 0.34, x + 0.34, 3.08, 3.34, z - 0.34, z + 0.34, '#3F7A78', top=(0.3, 0.3))
         t.box('Glass', x - 0.2, x + 0.2, 3.04, 3.10, z - 0.2, z + 0.2, LIT, False)
     # A crane runs along the gap of the roof; a bundle of pipes hangs from it.
-    t.box('Metal', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE, False), t.box('Metal', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#3A4148', False)
+    t.box('Metal', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE + '10', False)
+    t.box('Metal', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#3A414810', False)
     for x in (-0.7, 0.7):
         t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, '#2E3236', 1)
     for i, (x, y) in enumerate(((-0.16, 2.5), (0.0, 2.5), (0.16, 2.5), (-0.08, 2.64), (0.08, 2.64))):
         t.box('Metal', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#9AA7A8', '#8A979A')[i % 2], False)
+    west_wall, east_wall = wall(t, 'E', -5, -4.6, -10.6, 4.6)[1], wall(t, 'W', 4.6, 5, -10.6, 4.6)[1]
+    gear.hose(west_wall, 9.6, 1.6)
+    gear.notice_board(west_wall, 5.2, 1.75, 1.2)
+    gear.life_belt(east_wall, 8.9, 1.75)
+    gear.tools(east_wall, 12.9, 2.1)
     t.crate(-2.6, -7.2, 1.4), t.crate(-2.7, -7.1, 1.0, 1.4, 12), t.crate(3.2, -7.8, 1.3, turn=5)
     t.crate(0.2, -3.4, 1.4, turn=8), t.crate(0.3, -2.0, 1.1), t.crate(-3.95, 1.4, 1.3), t.crate(2.6, 2.4, 1.5, turn=-7)
     t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
-
-
-def crane(t, side, z, colour):
-    """Over each site, in its colour. Its engine room ends the view along the wall."""
-
-    def across(a, b):
-        return sorted((a * side, b * side))
-
-    room = *across(14.4, 18), z - 1.3, z + 1.3
-    t.box('Concrete', *room[:2], 0, 2.6, *room[2:], CONCRETE)
-    for x in (15.9, 17.5):
-        for dz in (-0.7, 0.7):
-            t.box('Metal', *across(x - 0.2, x + 0.2), 2.6, 7.5, z + dz - 0.2, z + dz + 0.2, colour)
-    t.box('Metal', *across(10, 18), 7.5, 8.1, z - 1.0, z + 1.0, colour)
-    for low, high in ((2.7, 5.0), (5.0, 7.4)):
-        for dz in (-0.7, 0.7):
-            for a, b in ((15.9, 17.5), (17.5, 15.9)):
-                t.hang('Plaster', (a * side, low, z + dz), (b * side, high, z + dz), 0, (0.09, 0.09), darker(colour, 0.8), 1)
-    # The driver's cab, and a hook over the site.
-    x0, x1 = across(13.0, 14.6)
-    t.shape('Plaster', x0, x1, 5.6, 7.5, z - 0.8, z + 0.8, WHITE), t.shape('Plaster', x0 - 0.05, x1 + 0.05, 5.5, 5.75, z - 0.85, z + 0.85, colour)
-    for face in 'NSEW':
-        length, put = t.face(face, x0, x1, z - 0.8, z + 0.8)
-        put(0.12, length - 0.12, 6.15, 7.1, PAINT, PAINT, GLASS, 'Glass')
-    x = 11.2 * side
-    t.shape('Metal', x - 0.5, x + 0.5, 7.1, 7.5, z - 0.6, z + 0.6, DARK)
-    for dx in (-0.2, 0.2):
-        t.shape('Plaster', x + dx - 0.015, x + dx + 0.015, 5.4, 7.1, z - 0.015, z + 0.015, DARK)
-    t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1)), t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
-    for face in 'NS':
-        length, put = t.face(face, *across(10, 18), z - 1.0, z + 1.0)
-        for i in range(10):
-            put(length * i / 10, length * (i + 0.5) / 10, 7.5, 7.72, PAINT, PAINT, '#E0B03A' if i % 2 else DARK)
-        _, put = t.face(face, *room)
-        if side < 0:
-            put(0.3, 3.3, 0.5, 2.0, PAINT, PAINT, '#FFFFFF', 'Mural')
-            continue
-        put(0, 3.6, 0.75, 1.65, PAINT, PAINT, colour), put(0, 3.6, 0.62, 0.70, PAINT, PAINT, WHITE), put(0, 3.6, 1.70, 1.78, PAINT, PAINT, WHITE)
-        for i in range(4):
-            put(0.25 + 0.9 * i, 0.65 + 0.9 * i, 1.0, 1.4, PAINT * 2, PAINT * 2, WHITE, turn=45)
+    # Sacks of coffee on their pallet.
+    for side in 'NSW':
+        length, put = wall(t, side, 3.2, 4.4, -5.2, -2.6)
+        count = round(length / 0.65)
+        for row in range(3):
+            for i in range(count):
+                a, b = (length * (i + k) / count for k in (0, 1))
+                put(a + 0.01, b - 0.01, 0.17 + 0.30 * row, 0.46 + 0.30 * row, 0, 0.05 + 0.015 * ((i + row) % 2),
+                    ('#C4A878', '#B79A6A', '#CDB387')[(i + row) % 3], top=0.93)
+        stencil(t, side, (3.2, 4.4, -5.2, -2.6), length / 2, 0.53, 0.17, 'CAFE', '#6B4A34', 0.07)
+    for i in range(4):
+        t.shape('Plaster', 3.16, 4.4, 1.05, 1.10, -5.22 + 0.66 * i, -4.58 + 0.66 * i, ('#C4A878', '#CDB387')[i % 2], top=(0.92, 0.9))
 
 
 def cabinet(t, x0, x1, z):
     """Electricity for the cranes, as high as a wall."""
     t.box('Concrete', x0, x1, 0, 2.7, z - 0.9, z + 0.9, SLATE)
     for side in 'NSEW':
-        length, put = t.face(side, x0, x1, z - 0.9, z + 0.9)
+        length, put = wall(t, side, x0, x1, z - 0.9, z + 0.9)
         put(0, length, 0, 0.16, 0, 0.03, DARK), put(0, length, 2.58, 2.7, 0, 0.04, DARK)
         for i in (0, 1):
             a, b = 0.08 + length / 2 * i, length / 2 * (i + 1) - 0.06
@@ -138,84 +112,7 @@ def cabinet(t, x0, x1, z):
             for size, tint, off in ((0.15, '#E8B93C', 1), (0.05, DARK, 2)):
                 middle = (a + b) / 2
                 put(middle - size, middle + size, 1.8 - size, 1.8 + size, 0.02 + PAINT * off, 0.02 + PAINT * off, tint, turn=45)
-        put(0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT, 0.02 + PAINT, '#FFFFFF', 'Rust')
-
-
-def ship(t):
-    """Lies at the quay, loaded, with its bow to the west."""
-    sides = -4, 25, 38.8, 46
-    t.box('Metal', *sides[:2], -2, 3.3, *sides[2:], HULL, False)
-    length, put = t.face('S', *sides)
-    put(0, length, -1, 0.75, PAINT, PAINT, '#A8432F', 'Metal'), put(0, length, 0.75, 0.87, PAINT, PAINT, WHITE), put(0, length, 3.3, 3.5, -0.2, 0.06, WHITE)
-    t.stencil('S', sides, 4.4, 1.55, 1.05, 'PAULA', WHITE)
-    for i in range(8):
-        put(0.2 + 3.7 * i, 1.3 + 3.7 * i, 2.2 - 0.4 * (i % 2), 3.28, PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust')
-    # The bow: two plates that meet, and lean out.
-    for far, yaw in ((42.4, 29), (42.4, -29)):
-        z = (38.8 + far) / 2 if yaw > 0 else (46 + far) / 2
-        for low, high, thick, tint in ((-2, 4.2, 0.3, HULL), (-1, 0.75, 0.34, '#A8432F'), (4.2, 4.4, 0.42, WHITE)):
-            t.shape('Metal', -7.25 - 3.75, -7.25 + 3.75, low, high, z - thick / 2, z + thick / 2, tint, angles=(0, yaw, 0))
-    t.shape('Metal', -10, -4, 3.0, 3.3, 40.8, 44, HULL)
-    t.hang('Metal', (-9.8, 4.2, 42.4), (-8.2, 8.6, 42.4), 0, (0.14, 0.14), WHITE, 1), t.line((-8.2, 8.5, 42.4), (14, 13.2, 42.4), 1.0)
-    for i in range(18):
-        put(0.2 + 1.0 * i, 0.25 + 1.0 * i, 3.5, 4.4, -0.05, -0.05, WHITE)
-    for y in (3.95, 4.38):
-        put(0.2, 17.3, y, y + 0.05, -0.05, -0.05, WHITE)
-    # Its load.
-    for column, x in enumerate((-2.6, 3.7, 10.0)):
-        for row in range((2, 3, 2)[column]):
-            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), (TEAL, RED, OCHRE, NAVY, GREEN, SLATE)[(column * 2 + row * 3) % 6]
-            t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint), t.container_flank('S', box, 3.3 + 2.6 * row, tint, '')
-    # The bridge, with its wings, a funnel and a mast.
-    for x0, x1, z0, low, high in ((14.2, 22, 39.6, 3.3, 6.2), (14.6, 21.4, 40.0, 6.2, 8.9), (15.0, 20.6, 40.4, 8.9, 11.4)):
-        t.shape('Plaster', x0, x1, low, high, z0, 45, WHITE), t.shape('Plaster', x0 - 0.3, x1 + 0.3, high - 0.08, high + 0.12, z0 - 0.5, 45.2, PALE)
-        for side in 'SW':
-            length, put = t.face(side, x0, x1, z0, 45)
-            count = int(length / 1.1)
-            for i in range(count):
-                a = 0.35 + (length - 0.7) * i / count
-                put(a, a + (1.0 if low > 8 else 0.6), high - 1.5, high - 0.6, PAINT, PAINT, GLASS, 'Glass')
-            put(0, length, low + 0.3, low + 0.45, PAINT, PAINT, RED)
-    t.shape('Metal', 18.4, 20.4, 11.4, 14.6, 41.8, 43.8, RED, top=(0.85, 0.85)), t.shape('Metal', 18.3, 20.5, 13.0, 13.7, 41.7, 43.9, WHITE, top=(0.97, 0.97))
-    t.shape('Metal', 15.9, 16.1, 11.4, 15.6, 42.3, 42.5, WHITE), t.shape('Metal', 15.0, 17.0, 13.8, 13.9, 42.35, 42.45, WHITE)
-    for x in (1.5, 9.5):
-        t.line((x, 3.4, 38.8), (x - 3, 0.3, 36.9), 0.25, '#C9B98F')
-
-
-def tower_crane(t):
-    """Stands in the water and holds a container over the quay: seen from everywhere."""
-    x, z, yellow = -13.0, 39.6, '#E2A52E'
-    t.shape('Concrete', x - 2.2, x + 2.2, -2, 0.5, z - 1.8, z + 1.8, CONCRETE)
-    for dx in (-1.1, 1.1):
-        for dz in (-1.1, 1.1):
-            t.shape('Metal', x + dx - 0.16, x + dx + 0.16, 0.5, 11.0, z + dz - 0.16, z + dz + 0.16, yellow)
-    for i in range(5):
-        for dz in (-1.1, 1.1):
-            way = 1.1 if i % 2 else -1.1
-            t.hang('Plaster', (x - way, 0.6 + 2.1 * i, z + dz), (x + way, 2.7 + 2.1 * i, z + dz), 0, (0.12, 0.12), yellow, 1)
-    t.shape('Metal', x - 1.7, x + 1.7, 11.0, 11.4, z - 1.7, z + 1.7, DARK)
-    t.shape('Plaster', x - 1.5, x + 1.5, 11.4, 13.6, z - 0.4, z + 2.8, WHITE), t.shape('Plaster', x - 1.6, x + 1.6, 13.6, 13.8, z - 0.6, z + 3.0, RED)
-    t.shape('Glass', x - 1.3, x + 1.3, 12.2, 13.3, z - 0.42, z - 0.42, GLASS)
-    # The jib, a mast that holds it, and a weight behind.
-    tip, foot, top = (-3.0, 19.0, 31.6), (x, 12.0, z - 0.6), (x, 17.5, z + 1.2)
-    side = 0.55 * math.cos(math.atan2(tip[0] - foot[0], tip[2] - foot[2])), -0.55 * math.sin(math.atan2(tip[0] - foot[0], tip[2] - foot[2]))
-    rails = []
-    for way, up in ((-1, 0), (1, 0), (0, 0.9)):
-        a, b = [(p[0] + side[0] * way, p[1] + up * share, p[2] + side[1] * way) for p, share in ((foot, 1), (tip, 0.3))]
-        t.hang('Metal', a, b, 0, (0.15, 0.15), yellow, 1)
-        rails.append([[a[k] + (b[k] - a[k]) * i / 9 for k in range(3)] for i in range(10)])
-    for i in range(9):
-        for first, second in ((0, 1), (0, 2), (1, 2)):
-            t.hang('Plaster', rails[first][i], rails[second][i + 1], 0, (0.07, 0.07), yellow, 1)
-    t.hang('Metal', (x, 13.6, z + 2.4), top, 0, (0.2, 0.2), yellow, 1), t.hang('Metal', (x, 13.6, z - 0.2), top, 0, (0.2, 0.2), yellow, 1)
-    t.line(top, tip, 0, DARK, 1), t.shape('Concrete', x - 1.2, x + 1.2, 11.5, 13.2, z + 2.9, z + 4.2, CONCRETE)
-    # What it is about to load.
-    box = tip[0] - 3.05, tip[0] + 3.05, tip[2] - 1.22, tip[2] + 1.22
-    t.shape('Metal', *box[:2], 8.6, 11.18, *box[2:], RED), t.container_marks(box, 8.6, RED, 'CUPU 418207', 'EW', 'NS')
-    t.shape('Metal', tip[0] - 2.6, tip[0] + 2.6, 12.0, 12.25, tip[2] - 0.3, tip[2] + 0.3, yellow), t.line(tip, (tip[0], 12.2, tip[2]), 0, DARK, 1)
-    for dx in (-2.5, 2.5):
-        for dz in (-1.1, 1.1):
-            t.line((tip[0] + dx, 12.0, tip[2]), (tip[0] + dx * 1.2, 11.2, tip[2] + dz), 0, DARK, 1)
+        rust(t, side, (x0, x1, z - 0.9, z + 0.9), 0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT)
 
 
 def site(t, side, colours):
@@ -228,8 +125,10 @@ def site(t, side, colours):
     first, second = ((-2.6, 0.6), (3.4, 8.0)) if side < 0 else ((-2.6, 2.2), (5.2, 8.0))
     for z0, z1 in (first, second):
         box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
+        for face in 'EW':
+            stencil(t, face, (*sorted((7.9 * side, 8.3 * side)), z0, z1), (z1 - z0) / 2, 1.42, 0.62, 'PIER ' + 'AB'[side > 0], '#6C7478')
     crane(t, side, 2.6 if side < 0 else 0.6, RED if side < 0 else '#4E7FA8')
-    t.container(11.2 * side, 9.4, colours, 'x', count=2)
+    container(t, 11.2 * side, 9.4, colours, 'x', count=2)
 
 
 def quay(t):
@@ -238,118 +137,54 @@ def quay(t):
     for i in range(18):
         t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
     ship(t), tower_crane(t)
-    t.house(-18, -13.6, 22.5, 28, 5.4, BRICK, 'NSE'), t.house(4.9, 14.8, 22.5, 28, 5.0, PALE, 'NSEW')
-    t.container(-10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
-    for x, z, colours in ((-7.42, 23.8, (NAVY, OCHRE)), (-1.3, 23.8, (GREEN, RED)), (-7.42, 26.3, (RED, TEAL)), (-1.3, 26.3, (OCHRE, NAVY))):
-        t.container(x, z, colours, 'x', count=2)
+    pilots(t, -18, -13.6, 22.5, 28, 5.4), office(t, 4.9, 14.8, 22.5, 28, 5.0)
+    container(t, -10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
+    for x, z, colours, seen in ((-7.42, 23.8, (NAVY, OCHRE), 'SW'), (-1.3, 23.8, (GREEN, RED), 'SE'), (-7.42, 26.3, (RED, TEAL), 'NW'),
+                                (-1.3, 26.3, (OCHRE, NAVY), 'NE')):
+        container(t, x, z, colours, 'x', 2, seen)
 
 
 def depot(t):
-    """Where the attackers begin: a road behind three warehouses."""
-    t.house(-14.8, -4.9, -28, -22.5, 5.6, PALE, 'NSEW'), t.house(-1.8, 9.2, -28, -22.5, 6.2, SLATE, 'NSEW', '#8A5A48')
-    t.house(12.4, 18, -28, -22.5, 5.0, BRICK, 'NSW', walls='Brick')
+    """Where the attackers begin: a road between a warehouse and three houses."""
+    chandler(t, -14.8, -4.9, -28, -22.5, 5.6), repair_hall(t, -1.8, 9.2, -28, -22.5, 6.2), pump_house(t, 12.4, 18, -28, -22.5, 5.0)
     warehouse(t), road(t, -18, 18, -34.6, -29.2)
-    t.container(10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
+    container(t, 10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
     t.crate(6.2, -31.2, 1.1, turn=-6)
-
-
-def warehouse(t):
-    """Ends the attackers' road, with the gates of four owners."""
-    sides = -18, 18, -45, -37
-    t.house(*sides, 6.2, BRICK, '', '#8A5A48', 'Brick')
-    length, put = t.face('N', *sides)
-    put(0, length, 0, 0.45, 0, 0.04, SLATE, 'Concrete'), put(0, length, 5.75, 6.2, 0, 0.16, PALE), put(0, length, 4.35, 4.5, 0, 0.08, PALE)
-    for i, tint in enumerate((TEAL, RED, OCHRE, NAVY)):
-        middle = 4.6 + 8.9 * i
-        put(middle - 2.0, middle + 2.0, 0, 3.75, 0, 0.05, PALE), put(middle - 1.7, middle + 1.7, 0.02, 3.45, 0.05, 0.07, tint, 'Metal')
-        put(middle - 2.3, middle + 2.3, 3.75, 3.9, 0, 0.85, darker(tint, 0.8), 'Metal', lean=0.1)
-        t.stencil('N', (*sides[:2], sides[2], sides[3] + 0.07), middle, 1.45, 1.25, '1234'[i], WHITE)
-        for way in (-1.85, 1.85):
-            for k in range(4):
-                put(middle + way - 0.09, middle + way + 0.09, 0.28 * k, 0.28 * k + 0.28, 0.05, 0.12, '#E0B03A' if k % 2 else DARK)
-        put(middle - 0.28, middle + 0.28, 4.02, 4.22, 0, 0.35, DARK, top=0.7), put(middle - 0.2, middle + 0.2, 3.98, 4.02, 0.08, 0.32, LIT, 'Glass')
-        if i < 3:
-            at = middle + 4.45
-            for a in (at - 1.5, at, at + 1.5):
-                put(a - 0.52, a + 0.52, 2.35, 3.55, 0, 0.07, PALE), put(a - 0.44, a + 0.44, 2.43, 3.47, 0.07, 0.08, GLASS, 'Glass')
-                put(a - 0.03, a + 0.03, 2.43, 3.47, 0.08, 0.11, PALE), put(a - 0.44, a + 0.44, 2.93, 2.98, 0.08, 0.11, PALE)
-            put(at - 2.0, at + 2.0, 4.75, 5.5, PAINT, PAINT, (NAVY, TEAL, RED)[i]), t.stencil('N', sides, at, 4.9, 0.45, ('FACE', 'PAULA', 'CAFE')[i], WHITE)
-
-
-def road(t, x0, x1, z0, z1):
-    """Asphalt with its markings, and what has been mended, lost and let into it."""
-    asphalt, white = '#71777A', '#DCD9CE'
-    t.patch('Ground', x0, x1, z0, z1, asphalt)
-    for z in (z0, z1):
-        t.patch('Stone', x0, x1, z - 0.14, z + 0.14, '#B9B4A8', 2)
-    middle = (z0 + z1) / 2
-    for i in range(int((x1 - x0) / 3)):
-        t.patch('Paving', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, white, 4)
-    for a, b, c, d, tint in ((-15.5, -12.9, z0 + 0.4, z0 + 2.3, '#5C6265'), (-7.4, -6.2, z0 + 0.2, z1 - 0.2, '#62686B'), (5.6, 9.4, middle + 0.2, z1 - 0.3, '#5C6265'), (13.0, 14.0, z0 + 0.2, z1 - 0.2, '#7E8487')):
-        t.patch('Ground', a, b, c, d, tint, 2)
-    # Where people cross, and which way lorries go.
-    for x in (-3.35, 10.8):
-        for i in range(7):
-            t.patch('Paving', x - 1.2, x + 1.2, z0 + 0.45 + 0.7 * i, z0 + 0.80 + 0.7 * i, white, 5)
-    for x, z, way in ((-11.0, middle + 1.3, 1), (3.4, middle - 1.3, -1)):
-        t.patch('Paving', x - 0.9, x + 0.9, z - 0.09, z + 0.09, white, 5)
-        for turn in (-40, 40):
-            t.patch('Paving', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24, z + 0.09 - turn / 40 * way * 0.24, white, 5, -turn)
-    t.manhole(-9.4, middle - 1.2, 6), t.manhole(7.4, middle + 1.1, 6), t.drain(-17, -13, z1 + 0.35, 4), t.drain(0, 4, z1 + 0.35, 4), t.drain(-2, 2, z0 - 0.35, 4)
-    # Bays before the gates, with hatched ground between them.
-    for i in range(4):
-        x = -13.4 + 8.9 * i
-        for way in (-1.9, 1.9):
-            t.patch('Paving', x + way - 0.06, x + way + 0.06, -36.9, z0 - 0.5, '#E0B03A', 2)
-        if i < 3:
-            for k in range(5):
-                t.patch('Paving', x + 2.6 + 0.9 * k, x + 2.8 + 0.9 * k, -36.7, -35.3, '#E0B03A', 2, 35)
-
-
-def yard(t, x0, x1, z0, z1):
-    """Lanes for trucks, bays with numbers, and what they have spilt."""
-    t.patch('Ground', x0, x1, z0, z1, '#85898A')
-    for z in (z0, z1):
-        t.patch('Paving', x0, x1, z - 0.06, z + 0.06, '#E0B03A', 2)
-    middle, ground = (z0 + z1) / 2, t.floor()
-    for i in range(int((x1 - x0) / 4)):
-        t.patch('Paving', x0 + 1 + 4 * i, x0 + 2.6 + 4 * i, middle - 0.06, middle + 0.06, WHITE, 3)
-    for i in range(int((x1 - x0) / 9)):
-        a = x0 + 2.5 + 9 * i
-        ground(a, a + 2.2, z0 + 0.4, z0 + 1.9, PAINT * 2, 0, '#6F7476', 'Ground'), ground(a + 4, a + 5.2, middle + 0.2, z1 - 0.2, PAINT * 2, 0, '#94918A', 'Ground')
-        t.manhole(a + 6.4, middle - 0.9, 3)
 
 
 def dress(t):
     """Signs, lines on the ground and wires."""
     for text, side, x, z, tint in (('A', 'E', -17.98, 2.6, RED), ('B', 'W', 17.98, 2.6, NAVY)):
         t.sign(text, side, x, 4.1, z + 3.2, 1.35, board=tint)
-    for text, side, x, z, way, tint in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY), ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
-                                        ('A', 'S', -8.0, -28.02, '<', RED), ('B', 'S', 4.0, -28.02, '>', NAVY), ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 9.8, 28.02, '<', NAVY)):
-        t.sign(text, side, x, 3.42, z, 0.62, board=tint)
-        t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), 3.42, z, 0.62, board=tint)
+    for text, side, x, z, way, tint, *above in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY),
+                                                ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
+                                        ('A', 'S', -7.7, -28.02, '<', RED, 0.95), ('B', 'S', 4.0, -28.02, '>', NAVY),
+                                        ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 9.8, 28.02, '<', NAVY, -0.12)):
+        y = 3.42 + sum(above)
+        t.sign(text, side, x, y, z, 0.62, board=tint)
+        t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), y, z, 0.62, board=tint)
     # Doors of the hall are striped.
     for z in (-11.0, 5.0):
         for i in range(8):
             out = -0.03 if z < 0 else 0.03
             for x in (-1.52, 1.40):
-                t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out), '#2E3236' if i % 2 else '#E0B03A', False)
+                t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
+                      '#2E3236' if i % 2 else '#E0B03A', False)
     for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
-    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)), ((5.2, 4.4, 3), (18, 5.6, 3.6))):
+    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)),
+                 ((5.2, 4.4, 3), (18, 5.6, 3.6))):
         t.line(a, b, 0.6)
-    # Both ends of the road have a picture.
-    for side, sides in (('W', (18, 26, -45, 37.0)), ('E', (-26, -18, -45, 37.0))):
-        _, put = t.face(side, *sides)
-        put(8.3, 16.3, 0.85, 4.85, PAINT * 4, PAINT * 4, '#FFFFFF', 'Whale' if side == 'W' else 'Mural')
     # Stripes and numbers on what one runs along.
-    for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1), (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
+    for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1),
+                            (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
         t.box('Plaster', min(x, x + 0.02 * side), max(x, x + 0.02 * side), 0.9, 1.12, z0, z1, '#D9A93A', False)
     for x0, x1, y, z in ((14.4, 18, 2.6, -0.72), (-18, -14.4, 2.6, 1.28)):
         for i in range(9):
             a = x0 + (x1 - x0) * i / 9
             t.box('Plaster', a, a + (x1 - x0) / 9, y - 0.3, y, z - 0.02, z + 0.02, '#E0B03A' if i % 2 else '#2E3236', False)
-    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14), (-4.6, 4.6, -10, 4, 14), (-17, 17, -36, -29, 24), (-17, 17, 29, 36, 20)):
+    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14),
+                                  (-4.6, 4.6, -10, 4, 14), (-17, 17, -36, -29, 24), (-17, 17, 29, 36, 20)):
         t.litter(x0, x1, z0, z1, count, 0.0)
     for x, z in ((-16.9, -17.6), (16.8, 8.6), (-4.0, -9.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
@@ -358,36 +193,37 @@ def dress(t):
 def plan():
     t = Town(('#44586A', '#7A5648', '#4F6E62'))
     t.box('Concrete', -26, 26, -1, 0, -45, 37.0, '#A7A39B')
-    for x in (-16.2, 16.2):
-        t.box('Paving', x - 0.1, x + 0.1, 0, 0.02, -22, 22, OCHRE, False)
-    t.house(-26, -18, -45, 37.0, 7.4, BRICK, 'E', walls='Brick', bare=(7, 17)), t.house(18, 26, -45, 37.0, 6.6, SLATE, 'W', bare=(7, 17))
+    west(t), east(t)
     depot(t), quay(t)
     hall(t)
     site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
 
     # Between the yard and the sites: two high, with a way through each block.
-    for x, z, colours in ((-11.2, -13.7, (RED, NAVY)), (-11.2, -11.2, (TEAL, GREEN)), (-11.2, -6.3, (OCHRE, RED)),
-                          (-11.2, -3.85, (NAVY, TEAL)), (11.2, -13.7, (GREEN, OCHRE)), (11.2, -8.8, (RED, TEAL)),
-                          (11.2, -6.3, (TEAL, NAVY)), (11.2, -3.85, (OCHRE, GREEN))):
-        t.container(x, z, colours, 'x', count=2)
+    for x, z, colours, seen in ((-11.2, -13.7, (RED, NAVY), 'SEW'), (-11.2, -11.2, (TEAL, GREEN), 'NEW'),
+                                (-11.2, -6.3, (OCHRE, RED), 'SEW'),
+                                (-11.2, -3.85, (NAVY, TEAL), 'NEW'), (11.2, -13.7, (GREEN, OCHRE), 'NSEW'),
+                                (11.2, -8.8, (RED, TEAL), 'SEW'),
+                                (11.2, -6.3, (TEAL, NAVY), 'EW'), (11.2, -3.85, (OCHRE, GREEN), 'NEW')):
+        container(t, x, z, colours, 'x', 2, seen)
     # Nobody looks along an alley from end to end.
     for x0, x1, z in ((-6.5, -5.0, -9.2), (-8.0, -6.5, -0.5), (6.4, 8.1, -4.7), (5.0, 6.5, 3.8)):
         cabinet(t, x0, x1, z)
-    t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
+    container(t, 0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
 
-    yard(t, -18, 18, -20.6, -16.4), yard(t, -18, 18, 12.2, 16.2), yard(t, -13, 18, 29.4, 33.2)
+    ground(t)
     dress(t)
 
     # The sites.
     t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)
-    t.container(12.4, 4.8, TEAL, 'z'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
+    container(t, 12.4, 4.8, TEAL, 'z'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
 
     # The yards.
-    t.container(-13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
-    t.crate(3.7, -15.3, 0.9), t.container(12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
-    t.crate(5.2, 14.2, 1.3), t.container(-3.4, 17.6, OCHRE, 'x'), t.container(2.6, -18.9, GREEN, 'x')
+    container(t, -13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
+    t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
+    t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, OCHRE, 'x'), container(t, 2.6, -18.9, GREEN, 'x')
     for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
-                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'), (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
+                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'),
+                       (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
         t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
     for x, z, turn in ((-15.8, 11.4, 0), (15.9, -4.4, 0), (1.6, 13.6, 0), (-9.6, 3.0, 90)):
         t.prop('Sandbags', x, z, 0, turn, solid=(0.8, 0.7))

@@ -1,6 +1,7 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders."""
+from freight import container_marks
 from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAINT, PAVING, PLINTH, ROOF, ROSE, SAND, TRIM, Town
 
 NAME = 'Sandstone'
@@ -137,9 +138,10 @@ def gutter(t, x0, x1, z0, z1):
 
 def containers(t):
     """What has come from the harbour."""
-    for sides, floor, high, tint, ends, flanks, number in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E', 'JEHU 407162'), ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW', 'FALU 218430'),
-                                                           ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'S', '', 'CUPU 530918')):
-        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint), t.container_marks(sides, floor + high - 2.58, tint, number, ends, flanks)
+    for sides, floor, high, tint, ends, flanks in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E'),
+                                                   ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW'),
+                                                   ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'S', '')):
+        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint), container_marks(t, sides, floor + high - 2.58, tint, ends, flanks)
 
 
 def fountain(t, x0, x1, z):

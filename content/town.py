@@ -5,6 +5,7 @@ import random
 import files
 from maths import Turn, add
 from shapes import block, tube
+from letters import stencil
 
 SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9A58C'
 TRIM, PLINTH, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#35434F', '#9C7047', '#C4694A'
@@ -45,6 +46,7 @@ SURFACES = {
     'Mosaic': ('Mosaic', 1, True, 'Tile'),
     'Tracks': ('Tracks', 0.5, False, 'Ground'),
     'Cloth': (None, 1, False, 'Ground'),
+    'Letters': ('Letters', 1, True, 'Plaster'),
 }
 # Light comes through these, and they are seen from both sides.
 THIN = ('Leaves', 'Frond', 'Fir', 'Cloth')
@@ -655,76 +657,8 @@ class Town:
                 for at in (0.74, 0.84):
                     put(length * at - 0.014, length * at + 0.014, y + size * 0.64, y + size * 0.76, PAINT, PAINT, '#2E3236')
                     put(length * at - 0.045, length * at + 0.045, y + size * 0.76, y + size * 0.81, PAINT, PAINT, '#2E3236', top=0.05)
-                self.stencil(side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
+                stencil(self, side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
         self.box('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, True, (0, turn, 0))
-
-    def container(self, x, z, colour, along='z', count=1):
-        """As ships carry them, one on the other."""
-        dx, dz = (1.22, 3.05) if along == 'z' else (3.05, 1.22)
-        sides = x - dx, x + dx, z - dz, z + dz
-        for level in range(count):
-            low, tint = 2.6 * level, colour if isinstance(colour, str) else colour[level]
-            self.box('Metal', *sides[:2], low, low + 2.58, *sides[2:], tint)
-            # Only what is near the eye has a number.
-            number = '' if level else '%s %06d' % (self.chance.choice(('FALU', 'CUPU', 'JEHU', 'LAPU')), self.chance.randrange(10**6))
-            self.container_marks(sides, low, tint, number, *(('NS', 'EW') if along == 'z' else ('EW', 'NS')))
-
-    def container_marks(self, sides, low, tint, number, ends, flanks):
-        for side in ends:
-            self.container_doors(side, sides, low, darker(tint), number)
-        for side in flanks:
-            self.container_flank(side, sides, low, tint, number)
-
-    def container_doors(self, side, sides, low, frame, number):
-        """Posts, beams, and two doors with their rods."""
-        length, put = self.face(side, *sides)
-        for a in (0, length - 0.12):
-            put(a - 0.03, a + 0.15, low, low + 2.6, -0.14, 0.03, frame)
-        put(0, length, low + 2.46, low + 2.6, -0.14, 0.03, frame), put(0, length, low, low + 0.14, -0.14, 0.03, frame)
-        middle = length / 2
-        put(middle - 0.02, middle + 0.02, low + 0.14, low + 2.46, PAINT, PAINT, darker(frame, 0.5))
-        for a in (-0.78, -0.26, 0.26, 0.78):
-            put(middle + a - 0.02, middle + a + 0.02, low + 0.1, low + 2.5, 0, 0.05, '#B9BDBB')
-        for a in (-0.70, 0.36):
-            put(middle + a, middle + a + 0.34, low + 1.08, low + 1.13, 0, 0.08, '#B9BDBB')
-        right = -1 if side in 'NW' else 1
-        # Between two rods.
-        for i, part in enumerate((number[:4], number[5:8], number[8:])):
-            self.stencil(side, sides, middle + right * 0.53, low + 2.14 - 0.19 * i, 0.12, part)
-        put(*sorted((middle - right * 0.66, middle - right * 0.40)), low + 1.55, low + 1.81, PAINT, PAINT, '#E0B03A', turn=45)
-        put(0.1, length - 0.1, low + 1.75, low + 2.46, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
-
-    def container_flank(self, side, sides, low, tint, number):
-        """Its number, the mark of who owns it, and rust below its edge and where water stands."""
-        length, put = self.face(side, *sides)
-        mirrored = side in 'NW'
-        self.stencil(side, sides, 1.9 if mirrored else length - 1.9, low + 2.08, 0.22, number)
-        kind, at, white = self.chance.randrange(3), length * (0.72 if mirrored else 0.28), '#E9E4D8'
-        if kind == 0:
-            put(0.05, length - 0.05, low + 0.62, low + 1.02, PAINT, PAINT, white), put(0.05, length - 0.05, low + 0.72, low + 0.92, PAINT * 2, PAINT * 2, darker(tint, 0.6))
-        elif kind == 1:
-            for size, colour, off in ((0.62, white, 1), (0.47, darker(tint, 0.6), 2), (0.24, white, 3)):
-                put(at - size, at + size, low + 1.2 - size, low + 1.2 + size, PAINT * off, PAINT * off, colour, turn=45)
-        else:
-            for i in range(3):
-                put(at - 0.75 + 0.5 * i, at - 0.45 + 0.5 * i, low + 0.7, low + 1.7, PAINT, PAINT, white, turn=-18)
-        for _ in range(3):
-            a, wide = 0.1 + (length - 2.0) * self.chance.random(), 0.8 + 1.0 * self.chance.random()
-            put(a, a + wide, low + 2.58 - 0.3 - 0.6 * self.chance.random(), low + 2.57, PAINT * 3.5, PAINT * 3.5, '#FFFFFF', 'Rust')
-        for _ in range(2):
-            a, wide = 0.1 + (length - 2.0) * self.chance.random(), 0.9 + 0.9 * self.chance.random()
-            put(a, a + wide, low + 0.02, low + 0.25 + 0.4 * self.chance.random(), PAINT * 3.5, PAINT * 3.5, '#FFFFFF', 'Rust', turn=180)
-
-    def stencil(self, side, sides, at, low, high, text, colour='#E9E4D8'):
-        """Letters and digits of straight strokes around a place along a wall."""
-        _, put = self.face(side, *sides)
-        right, wide, thick = -1 if side in 'NW' else 1, high * 0.46, high * 0.17
-        for i, sign in enumerate(text):
-            start = (i - len(text) / 2) * (wide + high * 0.34)
-            for stroke in SEGMENTS.get(sign, ''):
-                u0, v0, u1, v1 = STENCIL[stroke]
-                a, b = (at + right * (start + u * wide + more) for u, more in ((u0, -thick / 2), (u1, thick / 2)))
-                put(*sorted((a, b)), low + v0 * high - thick / 2, low + v1 * high + thick / 2, PAINT * 2, PAINT * 2, colour)
 
     def cliff(self, x0, x1, z0, z1, height, colours, cover, mouth=(0, 0)):
         """Rock in layers that lean back, each of pieces that grow narrower towards their tops, with snow or grass on them. Its foot is
@@ -869,15 +803,6 @@ class Town:
         self.box('Wood', far + 0.03 * way - 0.03, far + 0.03 * way + 0.03, y - 0.06, y, z0, z1, '#7A5A3C', False)
 
 
-# The strokes of stencilled signs, and which of them each sign has. From 0 to 1.
-STENCIL = {
-    'a': (0, 1, 1, 1), 'b': (1, 0.5, 1, 1), 'c': (1, 0, 1, 0.5), 'd': (0, 0, 1, 0), 'e': (0, 0, 0, 0.5), 'f': (0, 0.5, 0, 1), 'g': (0, 0.5, 1, 0.5)
-}
-SEGMENTS = {
-    '0': 'abcdef', '1': 'bc', '2': 'abged', '3': 'abgcd', '4': 'fgbc', '5': 'afgcd', '6': 'afgecd', '7': 'abc', '8': 'abcdefg', '9': 'abcdfg',
-    'A': 'abcefg', 'C': 'adef', 'E': 'adefg', 'F': 'aefg', 'H': 'bcefg', 'J': 'bcde', 'L': 'def', 'P': 'abefg', 'U': 'bcdef'
-}
-
 # Between -0.5 and 0.5: from one point to the other.
 STROKES = {
     'A': ((-0.32, -0.5, 0, 0.5), (0, 0.5, 0.32, -0.5), (-0.18, -0.12, 0.18, -0.12)),
@@ -996,13 +921,6 @@ def bank(wide, deep, high):
     return parts
 
 
-def bollard():
-    return [
-        tube([(0, 0.20, 0.20), (0.42, 0.15, 0.15), (0.46, 0.24, 0.24), (0.60, 0.22, 0.22)], (0, 0, 0), '#2F3439',
-             (-90, 0, 0), 10)
-    ]
-
-
 def barrel(colour):
     return [
         tube([(0, 0.285, 0.285), (0.03, 0.30, 0.30), (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29),
@@ -1037,7 +955,6 @@ PROPS = {
     'BankLong': (lambda: bank(4.6, 1.55, 1.70), 'Ground', SNOWY),
     'BankShort': (lambda: bank(2.8, 1.55, 2.04), 'Ground', SNOWY),
     'Lamp': (lamp, 'Metal', PAINTED),
-    'Bollard': (bollard, 'Metal', PAINTED),
     'Pot': (pot, 'Tile', WOVEN),
     'FruitRed': (lambda: fruit('#B9402F', '#D98A3A'), 'Wood', WOVEN),
     'FruitGreen': (lambda: fruit('#7E9E3C', '#A9B84A'), 'Wood', WOVEN),

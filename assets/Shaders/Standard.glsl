@@ -8,6 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
+//   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
 #include "Common"
@@ -215,7 +216,7 @@ void main() {
     // r: how much of the sun arrives, g: how much of the sky, b and a: the red and the blue light from the surfaces around.
     vec4 open = texture(BakedLight, lightCoordinates);
     // Texels are 20 cm wide, borders of shadows aren't.
-    open.r = smoothstep(0.32, 0.68, open.r);
+    open.r = smoothstep(0.40, 0.60, open.r);
     // Where two surfaces meet hardly any light arrives.
     vec4 apart = mix(vec4(9.0), edges - 75.0, step(75.0, edges)), met = clamp(1.0 - apart / 0.25, 0.0, 1.0);
     float contact = 1.0 - 0.5 * min(dot(met * met, vec4(1.0)), 1.0);
@@ -223,7 +224,7 @@ void main() {
     // No wall is the same all over: some of it has faded, some is stained, and rain splashes against its foot.
     float faded = sin(place.x * 0.83 + 1.7 * sin(place.z * 0.47 + place.y * 0.61)) * sin(place.z * 0.71 + place.y * 0.93 + 1.9 * sin(place.x * 0.39));
     float stained = smoothstep(0.25, 1.0, exp(-apart.z * 1.8) + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
-    surface *= (1.0 + vec3(0.09, 0.07, 0.04) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
+    surface *= (1.0 + vec3(0.07, 0.06, 0.05) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
 #endif
 #else
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz);
@@ -257,6 +258,7 @@ void main() {
 #endif
 #if defined(LEAVES) && defined(BAKED)
     open.rg = max(open.rg, vec2(0.35, 0.55));
+    surface = mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.82);
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
@@ -273,11 +275,19 @@ void main() {
     grey = 0.65;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
+#ifndef SKINNED
+    // Shade in the level turns to violet, so that people and what the player holds stand out from it.
+    sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), neutral);
+#endif
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.75 * neutral);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * 0.88 + 0.12) * contact);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.19) * contact);
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
+#if defined(BAKED) && defined(RELIEF) && !defined(SIMPLE)
+    // In the shade most light comes from above and from the side that faces the sun, so that relief is seen there as well.
+    light *= 1.0 + 0.9 * dot(facing - flat_, vec3(-SunDirection.x, 1.0, -SunDirection.z)) * (1.0 - sun);
+#endif
 
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
@@ -391,6 +401,11 @@ void main() {
 #endif
 #else
     vec3 shown = surface * light;
+#ifdef GLEAM
+    // Worn stone and paint shine a little towards the sun, and where one looks along them.
+    float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
+    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.16));
+#endif
 #ifndef BAKED
     // Leather, pads and glass have a gleam.
     float polish = lightCoordinates.y;

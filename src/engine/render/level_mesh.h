@@ -25,6 +25,10 @@ public:
         // How large its top is, for each metre of the bottom (x and z), and how far it stands beside it.
         Vector2 top{1, 1};
         Vector2 lean;
+        // With a texture that fits each side: the lower left corner and the size of the part that is shown there.
+        // Beyond 1 the texture begins anew.
+        Vector2 partAt;
+        Vector2 partSize{1, 1};
 
         SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
@@ -45,7 +49,7 @@ public:
     Vector3 SunAngles() const { return _sun; }
 
     // Finds which sides of the blocks are seen among these solids, as bytes for Build.
-    std::string FindSeen(const SolidTree& solids) const;
+    std::string FindSeen(const SolidTree& solids, const LightRays& rays) const;
     // Makes the triangles of the sides that are seen, and removes their bytes from the front.
     void Build(std::string_view& seen);
     // Works out the lightmap, as bytes that stay the same for the same solids.
@@ -71,6 +75,8 @@ private:
         Vector3 skew;
         Vector3 normal;
         Colour colour;
+        Vector2 partAt;
+        Vector2 partSize;
         // Whether it is painted on what lies below it, as its block has no thickness.
         bool isPainted = false;
         // Bits for the left, right, lower and upper edge: whether it sticks out and is worn; then whether it is
@@ -87,6 +93,8 @@ private:
         Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
         bool IsHidden(const SolidTree& solids) const;
         int FindEdges(const SolidTree& solids) const;
+        // Whether some of it lies in the sun and some in the shade.
+        bool HasShadowBorder(const SolidTree& solids, const LightRays& rays) const;
         // How far a corner is from each of the four edges.
         Carriers Distances(float u, float v) const;
         // From how far it is seen by a camera whose half height is 1.

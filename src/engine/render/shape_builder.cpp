@@ -79,6 +79,8 @@ void ShapeBuilder::Add(const ShapePart& added) {
             return AddPlate(added);
         case ShapeForm::Tube:
             return AddTube(added);
+        case ShapeForm::Flesh:
+            return AddFlesh(added);
     }
 }
 

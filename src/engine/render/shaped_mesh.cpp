@@ -18,6 +18,17 @@ void ShapePart::Ring::VisitFields(FieldVisitor& visit) {
     visit(FIELD(gather));
 }
 
+void ShapePart::Rod::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(from));
+    visit(FIELD(to));
+    visit(FIELD(radius));
+    visit(FIELD(bone));
+    visit(FIELD(group));
+    visit(FIELD(colour));
+    visit(FIELD(pattern));
+    visit(FIELD(polish));
+}
+
 void ShapePart::VisitFields(FieldVisitor& visit) {
     visit(FIELD(form));
     visit(FIELD(position));
@@ -35,6 +46,7 @@ void ShapePart::VisitFields(FieldVisitor& visit) {
     visit(FIELD(sides));
     visit(FIELD(square));
     visit(FIELD(capped));
+    visit(FIELD(rods));
 }
 
 void ShapedMesh::Piece::VisitFields(FieldVisitor& visit) {

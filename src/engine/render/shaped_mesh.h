@@ -7,8 +7,9 @@
 
 namespace game {
 
-enum class ShapeForm { Block, Plate, Tube };
-ENUM_NAMES(ShapeForm, {"Block", ShapeForm::Block}, {"Plate", ShapeForm::Plate}, {"Tube", ShapeForm::Tube});
+enum class ShapeForm { Block, Plate, Tube, Flesh };
+ENUM_NAMES(ShapeForm, {"Block", ShapeForm::Block}, {"Plate", ShapeForm::Plate}, {"Tube", ShapeForm::Tube},
+           {"Flesh", ShapeForm::Flesh});
 
 // One solid of a shaped mesh. Lengths are in metres.
 struct ShapePart {
@@ -31,6 +32,24 @@ struct ShapePart {
         void VisitFields(FieldVisitor& visit);
     };
 
+    // What fills out flesh: a bone with its muscle, thicker at one end or as thick throughout.
+    struct Rod {
+        Vector3 from;
+        Vector3 to;
+        // At both ends.
+        Vector2 radius;
+        // The bone that it follows. Skin between two rods follows both.
+        std::string bone;
+        // Rods run into those of their own group, such as a finger, and into those of group 0, the palm.
+        int group = 0;
+        // What the skin around it looks like.
+        Colour colour = Colour::White;
+        float pattern = 0;
+        float polish = 0;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+
     ShapeForm form = ShapeForm::Block;
     Vector3 position;
     Vector3 angles;
@@ -45,9 +64,9 @@ struct ShapePart {
     // The least detailed level that still has it.
     int lastLevel = 3;
 
-    // Block: its whole size. Plate: its thickness along x.
+    // Block: its whole size. Plate: its thickness along x. Flesh: how far apart the skin's corners are.
     Vector3 size{1, 1, 1};
-    // How far its edges are cut, which also makes them look round.
+    // How far its edges are cut, which also makes them look round. Flesh: how softly rods run into each other.
     float bevel = 0;
     // Plate: the corners seen from the right side, (z, y), in either direction around.
     std::vector<Vector2> outline;
@@ -57,6 +76,8 @@ struct ShapePart {
     float square = 0;
     // Whether the ends are closed.
     bool capped = true;
+    // Flesh: what lies below its one skin.
+    std::vector<Rod> rods;
 
     void VisitFields(FieldVisitor& visit);
 };

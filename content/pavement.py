@@ -1,0 +1,133 @@
+"""What a harbour's ground is made of and what has been painted on it, driven over it and spilt. All of it is flat."""
+import math
+
+import letters
+from town import PAINT
+
+ASPHALT, WHITE, YELLOW, WORN = '#71777A', '#DCD9CE', '#E0B03A', '#8C8A85'
+# What lies higher than a centimetre would shade the ground.
+TOP = 3
+
+
+def written(t, text, x, z, yaw, high, colour=WHITE, layer=TOP):
+    """For who looks that way: 0 is north, 90 east."""
+    letters.write(t, text, (x, PAINT * layer, z), yaw, high, colour, pitch=90)
+
+
+def track(t, x, z0, z1):
+    """Two rails between cobbles, for what rolls along the quay."""
+    t.patch('Brick', x - 1.15, x + 1.15, z0, z1, '#8E8A84', 2)
+    for way in (-0.72, 0.72):
+        t.patch('Plaster', x + way - 0.10, x + way + 0.10, z0, z1, '#5A5C5C', 3)
+        t.patch('Plaster', x + way - 0.035, x + way + 0.035, z0, z1, '#B9BCBA', 4)
+
+
+def quay_rails(t, x0, x1, z):
+    """Those that the cranes of the quay stand on."""
+    t.patch('Brick', x0, x1, z - 0.42, z + 0.42, '#8E8A84', 2)
+    t.patch('Plaster', x0, x1, z - 0.11, z + 0.11, '#5A5C5C', 3)
+    t.patch('Plaster', x0, x1, z - 0.04, z + 0.04, '#B9BCBA', 4)
+
+
+def puddle(t, x, z, wide, turn=0):
+    """Shows the sky, and a cloud. The ground around it is still wet."""
+    for size, tint, layer, aside in ((1.25, '#77767280', 2, 0), (1.0, '#8799A6', 2.5, 0), (0.52, '#A5B4BD', 3, 0.10)):
+        way = math.radians(turn)
+        letters.shape(t, 'spot', (x + aside * wide * math.sin(way), PAINT * layer, z + aside * wide * math.cos(way)), wide * size * 0.62,
+                      wide * size, turn, tint, 90)
+
+
+def tyre_marks(t, places, tint=WORN, layer=TOP):
+    """Somebody turned here in a hurry: two lines that bend along these places."""
+    for way in (-0.62, 0.62):
+        for (x, z), (u, v) in zip(places, places[1:]):
+            yaw, half = math.atan2(u - x, v - z), math.hypot(u - x, v - z) / 2 + 0.04
+            a, b = (x + u) / 2 + way * math.cos(yaw), (z + v) / 2 - way * math.sin(yaw)
+            t.patch('Ground', a - 0.09, a + 0.09, b - half, b + half, tint, layer, math.degrees(yaw))
+
+
+def hatched(t, x0, x1, z0, z1, layer=3):
+    """Nothing may stand there."""
+    for a, b, c, d in ((x0, x1, z0, z0 + 0.1), (x0, x1, z1 - 0.1, z1), (x0, x0 + 0.1, z0, z1), (x1 - 0.1, x1, z0, z1)):
+        t.patch('Paving', a, b, c, d, YELLOW, layer)
+    count, deep = int((x1 - x0) / 0.75), z1 - z0
+    for i in range(count):
+        x = x0 + (x1 - x0) * (i + 0.5) / count
+        t.patch('Paving', x - 0.06, x + 0.06, (z0 + z1) / 2 - deep * 0.5, (z0 + z1) / 2 + deep * 0.5, YELLOW, layer, 30)
+
+
+def road(t, x0, x1, z0, z1):
+    """Asphalt with its markings, and what has been mended, lost and let into it."""
+    t.patch('Ground', x0, x1, z0, z1, ASPHALT)
+    for z in (z0, z1):
+        t.patch('Concrete', x0, x1, z - 0.14, z + 0.14, '#B9B4A8', 2)
+    middle = (z0 + z1) / 2
+    for i in range(int((x1 - x0) / 3)):
+        t.patch('Paving', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, WHITE, 4)
+    for a, b, c, d, tint in ((-15.5, -12.9, z0 + 0.4, z0 + 2.3, '#5C6265'), (-7.4, -6.2, z0 + 0.2, z1 - 0.2, '#62686B'),
+                             (5.6, 9.4, middle + 0.2, z1 - 0.3, '#5C6265'), (13.0, 14.0, z0 + 0.2, z1 - 0.2, '#7E8487')):
+        t.patch('Ground', a, b, c, d, tint, 2)
+    # Where people cross, and which way lorries go.
+    for x in (-3.35, 10.8):
+        for i in range(7):
+            t.patch('Paving', x - 1.2, x + 1.2, z0 + 0.45 + 0.7 * i, z0 + 0.80 + 0.7 * i, WHITE, 5)
+    for x, z, way in ((-11.0, middle + 1.3, 1), (3.4, middle - 1.3, -1)):
+        t.patch('Paving', x - 0.9, x + 0.9, z - 0.09, z + 0.09, WHITE, 5)
+        for turn in (-40, 40):
+            t.patch('Paving', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24,
+                    z + 0.09 - turn / 40 * way * 0.24, WHITE, 5, -turn)
+    t.manhole(-9.4, middle - 1.2, 6)
+    t.manhole(7.4, middle + 1.1, 6)
+    t.drain(-17, -13, z1 + 0.35, 4)
+    t.drain(0, 4, z1 + 0.35, 4)
+    t.drain(-2, 2, z0 - 0.35, 4)
+    # Bays before the gates, with their numbers.
+    for i in range(4):
+        x = -15.75 + 9 * i
+        for way in (-1.9, 1.9):
+            t.patch('Paving', x + way - 0.06, x + way + 0.06, -36.9, z0 - 0.2, YELLOW, 2)
+        if i != 3:
+            hatched(t, x + 2.6, x + 6.4, -36.7, -35.5)
+    puddle(t, 0.6, -30.4, 2.0, 20), puddle(t, -14.2, -33.6, 1.5, 80)
+    tyre_marks(t, ((-6.7, -36.6), (-6.5, -34.6), (-5.4, -32.8), (-3.2, -31.7), (0.4, -31.2)), '#5A6063')
+
+
+def yard(t, x0, x1, z0, z1):
+    """A lane for lorries, patched and worn."""
+    t.patch('Ground', x0, x1, z0, z1, '#85898A')
+    for z in (z0, z1):
+        t.patch('Paving', x0, x1, z - 0.06, z + 0.06, YELLOW, 2)
+    middle, floor = (z0 + z1) / 2, t.floor()
+    for i in range(int((x1 - x0) / 4)):
+        t.patch('Paving', x0 + 1 + 4 * i, x0 + 2.6 + 4 * i, middle - 0.06, middle + 0.06, WHITE, 3)
+    for i in range(int((x1 - x0) / 9)):
+        a = x0 + 2.5 + 9 * i
+        floor(a, a + 2.2, z0 + 0.4, z0 + 1.9, PAINT * 2, 0, '#6F7476', 'Ground')
+        floor(a + 4, a + 5.2, middle + 0.2, z1 - 0.2, PAINT * 2, 0, '#94918A', 'Ground')
+        t.manhole(a + 6.4, middle - 0.9, 3)
+
+
+def ground(t):
+    """Lanes across the harbour, tracks along its sides, and the marks of those who work there."""
+    yard(t, -18, 18, -20.6, -16.4), yard(t, -18, 18, 12.2, 16.2), yard(t, -13, 18, 29.4, 33.2)
+    for x in (-16.2, 16.2):
+        track(t, x, -22, 22)
+    quay_rails(t, -18, 18, 35.3)
+    for x, z, wide, turn in ((-9.8, -15.5, 1.7, 10), (7.2, -18.0, 2.2, 30), (-8.4, -19.4, 1.6, -20), (-15.4, 8.4, 1.3, 80),
+                             (15.0, 10.2, 1.5, 60), (-6.0, 14.6, 2.0, 15), (9.0, 13.3, 1.6, -10),
+                             (-9.6, 5.0, 1.2, 40), (11.0, 2.4, 1.7, 25), (0.8, 31.0, 2.4, -15), (-8.2, 33.4, 1.5, 40),
+                             (6.2, -10.4, 1.1, 80), (-6.2, 6.6, 1.2, 70)):
+        puddle(t, x, z, wide, turn)
+    tyre_marks(t, ((-16.4, -14.8), (-16.0, -17.0), (-14.6, -18.3), (-11.6, -18.9), (-7.0, -18.6)), '#6A6E70')
+    tyre_marks(t, ((16.4, 9.6), (16.0, 12.4), (14.4, 14.0), (11.4, 14.6), (6.4, 14.4)), '#6A6E70')
+    tyre_marks(t, ((15.6, 28.8), (14.8, 31.0), (12.4, 32.0), (8.6, 32.0)), '#6A6E70')
+    hatched(t, -3.6, 3.6, -14.0, -12.2), hatched(t, -3.6, 3.6, 6.2, 7.9)
+    # Which way it is to the sites, and where nobody may park.
+    written(t, 'A', -6.6, -15.3, 0, 1.7, '#C9604A')
+    written(t, 'B', 6.6, -15.3, 0, 1.7, '#5F8FB4')
+    written(t, 'A', -6.6, 11.6, 180, 1.7, '#C9604A')
+    written(t, 'B', 6.6, 11.6, 180, 1.7, '#5F8FB4')
+    written(t, 'KEEP CLEAR', 0, -15.1, 0, 0.62, YELLOW)
+    for i, (x, z) in enumerate(((-12.0, 30.0), (-5.4, 33.9), (1.2, 33.9), (7.8, 33.9))):
+        written(t, '%02d' % (i + 4), x, z, 0, 0.9)
+    t.drain(-17, 17, -21.4, 5), t.drain(-12, -4, 11.4, 5), t.drain(3, 12, 11.4, 5), t.drain(-8, 14, 28.7, 5)
