@@ -4,10 +4,10 @@ import math
 from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK = '#727982', '#363D47', '#29323F', '#2D3136', '#202225'
-SILVER, NICKEL, BRASS, CASES, COPPER = '#9DA3AB', '#7E858E', '#C79A45', '#8F692C', '#A8552E'
-POLYMER, RUBBER, SAND, TAN, OLIVE = '#434341', '#1A1918', '#A08A64', '#8C7A58', '#5B6644'
-WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#555D68', '#4A5462', '#4A515A', '#373B40'
+FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#858C95', '#C79A45', '#8F692C', '#A8552E'
+POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
+WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#24324C', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
 
 # How metallic and how polished each is. The rest is dull.
@@ -17,11 +17,12 @@ FINISHES = {
     BLUED: (1, 0.62),
     DARK: (0.9, 0.42),
     BLACK: (0.5, 0.22),
-    SILVER: (1, 0.58),
+    FORGED: (1, 0.52),
+    SILVER: (1, 0.76),
     BRASS: (1, 0.6),
     COPPER: (1, 0.5),
     CASES: (1, 0.5),
-    NICKEL: (1, 0.66),
+    NICKEL: (1, 0.80),
     POLYMER: (0, 0.14),
     RUBBER: (0, 0.02),
     SAND: (0, 0.16),
@@ -29,9 +30,13 @@ FINISHES = {
     OLIVE: (0, 0.18),
     WOOD: (0, 0.5),
     WALNUT: (0, 0.5),
-    GLASS: (0, 1),
+    GLASS: (0.45, 1),
     SMOKE: (0, 0.6),
 }
+
+
+# How much a skin covers: all of its pattern, one calm colour, or the colour of bright lines.
+PATTERN, CALM, LINE = 1, 0.8, 0.6
 
 
 def flat(parts):
@@ -44,6 +49,9 @@ def finished(parts):
     for part in parts:
         metal, polish = FINISHES.get(part['colour'], (0, 0.3))
         part.update({'metal': metal or None, 'polish': polish})
+        # No skin covers it, but the grain of what it is made of shows.
+        if part['colour'] in FINISHES and polish < 0.9 and not part.get('pattern'):
+            part['pattern'] = 0.02
     return parts
 
 
@@ -118,12 +126,12 @@ def grip(colour, lean=0.026, depth=0.105, width=0.031, grooves=False):
     ]
     if grooves:
         parts += [
-            box(-0.030 - lean * (0.4 + 0.09 * i),
-                0.006 - lean * (0.4 + 0.09 * i),
+            box(-0.014 - lean * (0.4 + 0.09 * i),
+                0.001 - lean * (0.4 + 0.09 * i),
                 0.010 - 0.009 * i,
                 0.0135 - 0.009 * i,
                 width + 0.0012,
-                RUBBER,
+                DARK if colour == RUBBER else RUBBER,
                 0,
                 last=0) for i in range(5)
         ]
@@ -205,6 +213,15 @@ def cheek(z0, z1, y, width, count=5):
     return [box(z0 + step * i, z0 + step * (i + 0.5), y - 0.002, y + 0.0007, width, RUBBER, 0, last=0) for i in range(count)]
 
 
+def ring(radius, thick, depth, at, colour, sides=12, angles=(0, 0, 0), last=1):
+    """A round frame that one looks through along z."""
+    inner, outer, half = radius - thick / 2, radius + thick / 2, depth / 2
+    return {
+        **tube([(-half, inner, inner), (-half, outer, outer), (half, outer, outer), (half, inner, inner), (-half, inner, inner)],
+               at, colour, angles, sides, last=last), 'capped': False
+    }
+
+
 def post(z, y, high, colour=BLACK):
     return box(z - 0.0016, z + 0.0016, y, y + high, 0.0030, colour, 0, last=1)
 
@@ -222,10 +239,10 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
     if ribbed:
         for k in (0.28, 0.56, 0.84):
             line = [(z - depth * k - 0.002, y - 0.012 * k) for z, y in front[1:]]
-            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, last=0))
+            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
     else:
         line = [(z - depth * 0.30, y) for z, y in front[1:]]
-        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, last=0))
+        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
     # The uppermost cartridge.
     parts.append(
         tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)],
@@ -288,14 +305,20 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
 def reflex(model, z, top, eye):
     """A sight on what is `top` high: one looks through its glass at the height of `eye`. The match draws its dot."""
     wide, high = 0.0165, 0.0165
-    frame = [(-wide, -high), (-wide, high * 0.55), (-wide * 0.72, high), (wide * 0.72, high), (wide, high * 0.55),
-             (wide, -high)]
+    half = [(wide, -high), (wide, high * 0.50), (wide * 0.90, high * 0.82), (wide * 0.62, high)]
+    frame = half + [(-x, y) for x, y in half[::-1]]
     low = top - eye
     model.parts['Sight'] = ((0, eye, z), [
         block((0.030, max(-high - low, 0.004) + 0.004, 0.046), (0, (low - high) / 2 + 0.001, -0.004), BLACK, 0.003),
         *hoop(frame, 0.0034, 0.012, (0, 0, 0.012), BLACK, last=2),
         block((wide * 2, 0.0045, 0.020), (0, -high, 0.008), BLACK, 0.001),
-        block((0.008, 0.006, 0.010), (0, -high + 0.003, -0.018), RUBBER, 0.001, last=0),
+        # The lamp that draws the dot, screws beside it, and buttons for its strength.
+        block((0.010, 0.006, 0.010), (0, -high + 0.003, -0.018), DARK, 0.0015, last=0),
+        block((0.005, 0.003, 0.0006), (0, -high + 0.0035, -0.0127), '#B5422E', 0, last=-1),
+        *[tube([(0, 0.0022, 0.0022), (0.0010, 0.0020, 0.0020)], (s * 0.0105, -high + 0.0005, -0.019), STEEL, (-90, 0, 0), 6, last=-1)
+          for s in (-1, 1)],
+        *[tube([(0, 0.0030, 0.0030), (0.0012, 0.0026, 0.0026)], (-0.0150, -high - 0.0045, z), RUBBER, (0, -90, 0), 8, last=-1)
+          for z in (-0.014, -0.004)],
         tube([(0, 0.0060, 0.0060), (0.004, 0.0055, 0.0055)], (0.015, -high - 0.004, -0.010),
              STEEL, (0, 90, 0),
              8,

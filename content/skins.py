@@ -92,12 +92,12 @@ def waves(x, y):
 
 def drawn(lines):
     """Closed lines filled with colours, which go on beyond the picture's borders."""
-    rows = [bytearray(4 * SIZE) for _ in range(4 * SIZE)]
+    rows = [bytearray(8 * SIZE) for _ in range(8 * SIZE)]
     for line, shown in lines:
         for across in (-SIZE, 0, SIZE):
             for up in (-SIZE, 0, SIZE):
-                motifs.fill(rows, [((x + across) * 4, (y + up) * 4) for x, y in line], shown)
-    return lambda x, y: rows[int(y * 4) % (4 * SIZE)][int(x * 4) % (4 * SIZE)]
+                motifs.fill(rows, [((x + across) * 8, (y + up) * 8) for x, y in line], shown)
+    return lambda x, y: rows[int(y * 8) % (8 * SIZE)][int(x * 8) % (8 * SIZE)]
 
 
 def flames():
@@ -270,12 +270,14 @@ PATTERNS = {
     'Feathers': feathers
 }
 
+SOFT = ('Clouds', 'Veins')
+
 THEMES = {
     '2Years': ('Racing', '#1E2430 #F2F4F7 #3B4C6B #FFC531'),
     '2YearsRed': ('Racing', '#2A1013 #E32B36 #F2F4F7 #FFC531'),
     'Ace': ('Facets', '#F5F1E6 #C9262E #1B1B1F #E9DFC8'),
-    'Acid': ('Splash', '#2E3A16 #A8E01C #E6FF6A #5C8A12'),
-    'AcidCarbon': ('Carbon', '#1C1F1A #A5E21E #2B3026 #D8FF5E'),
+    'Acid': ('Splash', '#28321C #93C726 #D5F060 #4C7318'),
+    'AcidCarbon': ('Carbon', '#1C1F1A #93C726 #2B3026 #CBEB5A'),
     'Ancient': ('Hexagons', '#8C7A55 #4C3F2A #D9BE7C #6C9A8B'),
     'Arcade': ('Pixels', '#2B1B57 #FF4FA3 #35E0E6 #FFE14A'),
     'Aurora': ('Clouds', '#122B4A #27D3A0 #7A5BE0 #B6F5D8'),
@@ -308,31 +310,31 @@ THEMES = {
     'ForestSpirit': ('Leaves', '#234A33 #6FB26A #12281C #D6E8A4'),
     'FrostWyrm': ('Scales', '#BFE3F5 #6FB1DC #2A5B86 #FFFFFF'),
     'Fury': ('Flames', '#7A1414 #C9281C #FF8426 #FFE27A'),
-    'Gas': ('Clouds', '#3E4A2A #9BBF3B #D7E86F #232A18'),
+    'Gas': ('Clouds', '#37422A #86A542 #C3D36E #1F2618'),
     'Gear': ('Hexagons', '#6A6E73 #2F3236 #D99A3A #B9BEC4'),
     'Genesis': ('Veins', '#F1F3F5 #B5C0CC #3A7BD5 #0F2B52'),
     'Ghoul': ('Veins', '#39423A #7F9A78 #B7D9A8 #E3FFD6'),
     'Girl': ('Stars', '#F7B8D3 #FFFFFF #E0558F #7FD3E8'),
-    'Gold': ('Scratches', '#D9A521 #F6D365 #A87712 #FFF1B5'),
+    'Gold': ('Scratches', '#D0A045 #EFC874 #946622 #FFE9B8'),
     'Graffity': ('Splash', '#E9E7E2 #2E9BE0 #F0439A #FFC931'),
     'GrandPrix': ('Racing', '#C81E25 #F5F5F5 #16181C #FFC531'),
-    'Green': ('Camouflage', '#3F7A3D #245026 #79B45B #16301A'),
+    'Green': ('Camouflage', '#3E5B3A #24382A #7F9A5E #15211A'),
     'Horseman': ('Flames', '#20160F #7A3A12 #F0861E #9CF04A'),
     'Hull': ('Hexagons', '#4B6070 #26323B #8FA9BA #E07A2E'),
     'IceDragon': ('Scales', '#2F6FA8 #8FD4F5 #16395C #F2FCFF'),
     'Inferno': ('Flames', '#3A0F0A #B3200F #FF7A1C #FFE48A'),
     'Iron': ('Scratches', '#7B8087 #A9AFB6 #54585E #D5D9DE'),
-    'Jungle': ('Tiger', '#5C7A3A #22351C #A9B56A #101A0E'),
+    'Jungle': ('Tiger', '#4F6B38 #1E2E1A #93A35E #0F180E'),
     'Leather': ('Scales', '#7A4A2A #5E3620 #3E2314 #B07A4B'),
     'Lich': ('Veins', '#1D2440 #3F5FB0 #6FE0D0 #E6FFF8'),
     'Line': ('Racing', '#24272C #2FA8E0 #3A3F46 #F2F4F6'),
-    'Lizard': ('Scales', '#5E9A2E #A8D14A #2B4A18 #F2E86B'),
+    'Lizard': ('Scales', '#2C5530 #7DB03F #16301F #E8CF5A'),
     'Luxury': ('Facets', '#1A1A1D #D9A93A #6E5520 #F7E3A1'),
-    'Mechanic': ('Hexagons', '#C98A2B #3A3D42 #E8C06A #80858C'),
+    'Mechanic': ('Hexagons', '#B87A2E #2E3237 #E0B060 #6E747C'),
     'Meld': ('Clouds', '#5E5A7A #A08FC0 #D6B8C9 #3A3852'),
     'Mimicry': ('Camouflage', '#A98F6A #6B5A3E #D3C09A #4E5A3C'),
-    'Monkey': ('Leaves', '#F2C63A #7A4A22 #3F9A4A #FFF0B0'),
-    'Monster': ('Splash', '#2B6E3A #7FE04A #C82EB0 #F2FF8A'),
+    'Monkey': ('Leaves', '#E0A83A #5E3A24 #3E7A4A #FFE9B5'),
+    'Monster': ('Splash', '#1F2E2B #6FBF3F #B23A86 #E4F5B0'),
     'MoonLight': ('Stars', '#141C40 #F7E6A1 #3F5FC0 #7F95F0'),
     'Nano': ('Hexagons', '#22282E #3FE0C5 #11151A #B9FFF2'),
     'Necromancer': ('Veins', '#1B2320 #2E6B4A #4FE08A #D5FFE3'),
@@ -340,7 +342,7 @@ THEMES = {
     'NorthernCamouflage': ('Camouflage', '#E6EBEE #A6B4BF #6F808C #FFFFFF'),
     'Offroad': ('Splash', '#C9A466 #6B4A2A #8F6A3F #3E2B1A'),
     'OilSheen': ('Clouds', '#23283A #4A3F8F #2E8F8A #C96BA8'),
-    'Parrot': ('Feathers', '#D92E2E #2E7DD9 #1E8F4A #FFD23A'),
+    'Parrot': ('Feathers', '#A8262B #2A5FA8 #1F7A5A #F2B83A'),
     'Pathfinder': ('Camouflage', '#B59A6A #7A6340 #E0CDA0 #3F5A4A'),
     'Pattern': ('Hexagons', '#E8E2D5 #B5483A #2F4858 #F2B84B'),
     'Phoenix': ('Feathers', '#B32414 #FF8A2B #5E0F0C #FFE07A'),
@@ -349,8 +351,8 @@ THEMES = {
     'Pixel': ('Pixels', '#E8E8E8 #3A6FE0 #E04545 #2B2B2F'),
     'PixelCamouflage': ('Pixels', '#7A8263 #4A5339 #A8A27F #2B3122'),
     'PixelV2': ('Pixels', '#2A2D38 #7A4FE0 #35C7E6 #F06AA8'),
-    'Poison': ('Splash', '#20301F #5FD13A #B6FF6A #8A3FD1'),
-    'Predator': ('Tiger', '#5E6B2E #1E2412 #B5C24A #F2EBA1'),
+    'Poison': ('Splash', '#1C2A20 #57B53A #A6E860 #7A3AB0'),
+    'Predator': ('Tiger', '#4E5A30 #1C2214 #98A548 #E3D99A'),
     'Pro': ('Racing', '#17191D #E0262E #2B2E34 #F5F5F5'),
     'ProjectZ9': ('Hexagons', '#3A3E36 #F2C81E #1C1E1A #8FD13A'),
     'Quake': ('Veins', '#5A4A42 #2B201C #E06A2B #FFC46B'),
@@ -386,10 +388,10 @@ THEMES = {
     'Venom': ('Scales', '#1C2A1E #5FD13A #0E160F #D9FF6B'),
     'WhiteCarbon': ('Carbon', '#E9ECEF #C4C9CF #F7F9FA #9AA1A8'),
     'Winged': ('Feathers', '#F2F0E8 #C9A84A #8F9CAD #5A6B7F'),
-    'Winner': ('Racing', '#D9A521 #16181C #FFF1B5 #F5F5F5'),
+    'Winner': ('Racing', '#D0A045 #16181C #FFE9B8 #F5F5F5'),
     'Wolf': ('Scratches', '#6B7480 #E3E8ED #3A414A #A8B4C0'),
     'Worm': ('Tiger', '#8F5A6B #E8A8B0 #4A2833 #F7D5D0'),
-    'Yellow': ('Facets', '#F2C51E #E0A814 #FFE36B #2B2B2F'),
+    'Yellow': ('Facets', '#E0AE1E #B8841A #FFDB5E #26262A'),
     'YellowLine': ('Racing', '#22252A #F2C51E #32363C #FFF3B0'),
     'Zone': ('Camouflage', '#4A5248 #C9B53A #2B302A #8FA38A'),
     # Their own names say nothing.
@@ -444,12 +446,12 @@ CREST_OF = {theme: crest for crest, themes in CRESTS.items() for theme in themes
 
 # Where weapons carry it: the z and y of its middle, and half its width.
 PLACES = {
-    'G22': (0.030, 0.056, 0.048), 'USP': (0.030, 0.058, 0.050), 'P350': (0.020, 0.056, 0.048), 'Deagle': (0.050, 0.063, 0.058),
-    'Tec9': (0.030, 0.066, 0.038), 'FiveSeven': (0.030, 0.057, 0.050), 'GrenadeHE': (0, 0, 0.050),
-    'UMP45': (0.120, 0.064, 0.080), 'MP7': (0.060, 0.071, 0.060), 'P90': (0.040, 0.076, 0.046), 'MP5': (0.040, 0.070, 0.068),
-    'AKR': (0.064, 0.064, 0.060), 'AKR12': (0.064, 0.064, 0.060), 'M4': (0.126, 0.069, 0.070), 'M16': (0.126, 0.069, 0.070),
-    'FAMAS': (-0.068, 0.083, 0.044), 'FnFal': (0.060, 0.071, 0.070), 'AWM': (-0.230, 0.035, 0.080),
-    'M40': (-0.240, 0.030, 0.080), 'M110': (0.126, 0.069, 0.070), 'SM1014': (-0.030, 0.076, 0.038), 'FabM': (0.060, 0.073, 0.066),
+    'G22': (0.016, 0.0660, 0.026), 'USP': (0.020, 0.0700, 0.028), 'P350': (0.004, 0.0700, 0.025), 'Deagle': (0.112, 0.0755, 0.032),
+    'Tec9': (0.040, 0.0660, 0.030), 'FiveSeven': (0.045, 0.0720, 0.026), 'GrenadeHE': (0, 0, 0.050),
+    'UMP45': (0.118, 0.0910, 0.034), 'MP7': (0.098, 0.0870, 0.028), 'P90': (0.100, 0.0775, 0.036), 'MP5': (0.110, 0.0880, 0.034),
+    'AKR': (0.128, 0.0650, 0.038), 'AKR12': (0.128, 0.0650, 0.038), 'M4': (0.134, 0.0885, 0.040), 'M16': (0.134, 0.0885, 0.040),
+    'FAMAS': (-0.068, 0.0810, 0.042), 'FnFal': (0.152, 0.0760, 0.042), 'AWM': (-0.230, 0.0350, 0.080),
+    'M40': (-0.240, 0.0300, 0.080), 'M110': (0.134, 0.0885, 0.040), 'SM1014': (-0.030, 0.0720, 0.034), 'FabM': (0.012, 0.0765, 0.034),
     # On the blade's flat side.
     'KnifeBayonet': (0.116, 0.0048, 0.0145), 'jKommando': (0.118, 0.0050, 0.0175), 'KnifeKarambit': (0.100, 0.0015, 0.0130),
     'KnifeButterfly': (0.112, 0.0032, 0.0130), 'FlipKnife': (0.116, 0.0045, 0.0160), 'KunaiKnife': (0.100, 0.0050, 0.0150),
@@ -536,13 +538,14 @@ def write_pattern(name):
         found = colour(x, y)
         return found if isinstance(found, tuple) else whole[found]
 
-    # Twice as fine as the patterns' own measure: on a long gun, each covers half a metre. Four looks at each pixel, for soft
-    # edges.
-    looks = ((0.12, 0.06), (0.37, 0.19), (0.06, 0.31), (0.31, 0.44))
+    # Four times as fine as the patterns' own measure, since each covers half a metre of a long gun that is near the eye; what
+    # is soft needs half of that. Two looks at each pixel make soft edges.
+    fine = 2 if name in SOFT else 4
+    looks = [(across / fine, up / fine) for across, up in ((0.25, 0.25), (0.75, 0.75))]
     textures.write('Inventory/Patterns/' + name, [[
-        tuple(sum(channel) / len(looks) for channel in zip(*(shares(x / 2 + across, y / 2 + up) for across, up in looks)))
-        for x in range(2 * SIZE)
-    ] for y in range(2 * SIZE)])
+        tuple(sum(channel) / len(looks) for channel in zip(*(shares(x / fine + across, y / fine + up) for across, up in looks)))
+        for x in range(fine * SIZE)
+    ] for y in range(fine * SIZE)])
 
 
 def write_patterns():

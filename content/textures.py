@@ -329,16 +329,6 @@ def cloth(size=512):
     return shade, fold * 4.2 + threads * 0.08 + grain * 0.12, 0.5
 
 
-def worn(size=512):
-    """Wood with its grain, or steel with the strokes of a brush; both have been carried about."""
-    bend = Map.cloud(size, 2, 7, 81, 3)
-    rings = (bend * 11).each(lambda a: 0.5 + 0.5 * math.sin(a * 6.2832))
-    fibre = Map.noise(size, 6, 190, 84) * 0.6 + Map.noise(size, 14, 250, 85) * 0.4
-    spots = Map.cloud(size, 7, 7, 86, 4)
-    scratch = Map.cloud(size, 4, 12, 88, 2).lines(0.006) * Map.cloud(size, 6, 6, 91, 2).step(0.55, 0.65)
-    return rings * 0.16 + fibre * 0.16 + spots * 0.26 + 0.60 + scratch * 0.12, fibre * 0.16 + spots * 0.5 - scratch * 0.35, 0.4
-
-
 def bare(size=256):
     """Bricks where the plaster has fallen off them."""
     shade, height, depth = slabs(size, 4, 11, 71, 0.5, 0.010, 0.34, 0.8)
@@ -385,7 +375,6 @@ SURFACES = {
     'Metal': sheet,
     'Crate': box,
     'Cloth': cloth,
-    'Worn': worn,
     'Bare': bare,
     'Tracks': tracks,
 }

@@ -6,11 +6,13 @@ import math
 import arm_clips
 import arsenal
 import files
+import finishes
 import textures
 from effects import particles
 from guns import GUNS as GUN_MODELS
 from items import GUNS, ITEMS
-from parts import BLACK, BRASS, DARK, NICKEL, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, pins, pipe, reflex
+from parts import (BLACK, BRASS, CALM, DARK, FORGED, LINE, OLIVE, PATTERN, RUBBER, SILVER, STEEL, Model, box, finished, pins, pipe,
+                   reflex, ring)
 from shapes import block, plate, tube
 
 
@@ -23,15 +25,26 @@ def height(chain, z):
 
 
 def ground(blade, colour, edge=SILVER):
-    """A blade whose edge, along the first points up to the tip, is ground: brighter than its flat sides."""
+    """A blade whose edge, along the first points up to the tip, is ground: brighter than its flat sides. Wide ones have a
+    fuller, a groove that makes them light."""
     tip = max(range(len(blade)), key=lambda i: blade[i][0])
     low, high = blade[:tip + 1], blade[tip:]
     inner = [(z, y + (height(high, z) - y) * 0.42) for z, y in low[:-1]]
-    wide = height(high, 0) - low[0][1]
-    return [
-        plate(0.0050, blade, (0, 0, 0.062), colour, 0.0014, pattern=1),
-        plate(0.0054, low + inner[::-1], (0, 0, 0.062), edge, 0.0016, last=2),
-        # Notches for the thumb on its back, and the maker's mark.
+    wide, long = height(high, 0) - low[0][1], blade[tip][0]
+
+    def across(z, share):
+        bottom = height(low, z)
+        return bottom + (height(high, z) - bottom) * share
+
+    def groove(share, half):
+        line = [(z, across(z, share), half * end) for z, end in ((long * (0.14 + 0.08 * i), end) for i, end in enumerate(
+            (0.35, 0.9, 1, 1, 1, 0.85, 0.2)))]
+        return [(z, y - high) for z, y, high in line] + [(z, y + high) for z, y, high in line[::-1]]
+
+    parts = [
+        plate(0.0050, blade, (0, 0, 0.062), colour, 0.0014, pattern=PATTERN),
+        plate(0.0054, low + inner[::-1], (0, 0, 0.062), edge, 0.0016, pattern=LINE, last=2),
+        # Notches for the thumb on its back.
         *[
             box(0.068 + 0.0042 * i,
                 0.0702 + 0.0042 * i,
@@ -41,21 +54,15 @@ def ground(blade, colour, edge=SILVER):
                 RUBBER,
                 0,
                 last=0) for i in range(5 if wide > 0.020 else 0)
-        ],
-        *[
-            box(0.076 + 0.0034 * i,
-                0.0784 + 0.0034 * i,
-                low[0][1] + wide * 0.62,
-                low[0][1] + wide * 0.62 + 0.0030,
-                0.0052,
-                DARK,
-                0,
-                last=0) for i in range(5) if i != 2
         ]
     ]
+    if wide > 0.020:
+        for share, thick, half, tint in ((0.69, 0.0053, 0.0026, SILVER), (0.71, 0.0056, 0.0019, DARK)):
+            parts.append(plate(thick, groove(share, half), (0, 0, 0.062), tint, pattern=PATTERN, last=0))
+    return parts
 
 
-def knife(blade, guard_size=0.03, handle=BLACK, colour=NICKEL, ring=False, edge=SILVER, trim=STEEL):
+def knife(blade, guard_size=0.03, handle=BLACK, colour=FORGED, ring=False, edge=SILVER, trim=STEEL):
     """Held like a hammer: the blade goes on along z."""
     body = [
         tube([(-0.058, 0.009, 0.013), (-0.052, 0.013, 0.017), (-0.020, 0.0115, 0.015), (0.005, 0.0125, 0.0165),
@@ -63,7 +70,7 @@ def knife(blade, guard_size=0.03, handle=BLACK, colour=NICKEL, ring=False, edge=
              colour=handle,
              sides=14,
              square=0.4,
-             pattern=0.75), *[
+             pattern=CALM), *[
                  tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=12, square=0.4, last=0)
                  for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)
              ], *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))),
@@ -95,19 +102,36 @@ def claw():
 
 
 def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
+    """With a lever that the hand holds down, and the pin with its ring."""
     shell = [(-tall, radius * 0.5, radius * 0.5), (-tall * 0.72, radius * 0.95, radius * 0.95), (0, radius * 1.1, radius * 1.1), (tall * 0.7, radius * 0.85, radius * 0.85), (tall * 0.85, radius * 0.4, radius * 0.4)] if round_ else \
         [(-tall, radius * 0.9, radius * 0.9), (-tall * 0.92, radius, radius), (tall * 0.8, radius, radius), (tall * 0.95, radius * 0.6, radius * 0.6)]
     up = (-90, 0, 0)
     half, around = (0.004, radius * 1.13) if round_ else (0.008, radius * 1.03)
+    if round_:
+        # Cast in rows, each a little apart from the next.
+        rows = [(z * tall, radius * r) for z, r in ((-0.50, 1.035), (-0.22, 1.095), (0.26, 1.055), (0.50, 0.965))]
+        cast = [tube([(z - 0.0012, r, r), (z + 0.0012, r, r)], colour=DARK, angles=up, sides=10, last=-1) for z, r in rows]
+    else:
+        # Rims above and below, and holes around the top from which it works.
+        rim = radius * 1.05
+        cast = [tube([(z, rim, rim), (z + 0.004, rim, rim)], colour=DARK, angles=up, sides=10, last=0) for z in (-tall * 0.90, tall * 0.72)]
+        cast += [tube([(0, 0.0042, 0.0042), (0.0012, 0.0042, 0.0042)],
+                      (radius * math.sin(a), tall * 0.50, radius * math.cos(a)), RUBBER, (0, math.degrees(a), 0), 8, last=-1)
+                 for a in (i * math.pi / 6 for i in range(12))]
     return Model([
-        tube(shell, colour=colour, angles=up, sides=10, pattern=1),
-        tube([(-half, around, around), (half, around, around)], colour=stripe, angles=up, sides=10),
+        tube(shell, colour=colour, angles=up, sides=10, pattern=PATTERN),
+        tube([(-half, around, around), (half, around, around)], colour=stripe, angles=up, sides=10, pattern=LINE), *cast,
+        # The fuse: a collar, its head, and the bolt on which the lever turns.
+        tube([(tall * 0.84, 0.0125, 0.0125), (tall * 0.84 + 0.007, 0.0125, 0.0125)], colour=DARK, angles=up, sides=8, last=0),
         tube([(tall * 0.9, 0.010, 0.010), (tall + 0.020, 0.009, 0.009)], colour=STEEL, angles=up, sides=6),
+        block((0.0135, 0.0085, 0.0150), (0, tall + 0.0170, 0.002), STEEL, 0.0015, last=-1),
+        tube([(-0.0085, 0.0022, 0.0022), (0.0085, 0.0022, 0.0022)], (0, tall + 0.0185, 0.0065), BRASS, (0, 90, 0), 6, last=-1),
         plate(0.012, [(0.0, tall + 0.018), (0.020, tall + 0.020), (0.040, tall * 0.6), (0.040, -0.01), (0.036, -0.01),
                       (0.034, tall * 0.55), (0.015, tall + 0.010)],
               colour=SILVER,
               bevel=0.001),
-        tube([(-0.002, 0.010, 0.010), (0.002, 0.010, 0.010)], (-0.016, tall + 0.012, 0), BRASS, (0, 90, 0), 8)
+        ring(0.0115, 0.0022, 0.0022, (-0.0175, tall + 0.0075, -0.002), BRASS, 8, (0, 74, 0)),
+        tube([(-0.016, 0.0014, 0.0014), (0.010, 0.0014, 0.0014)], (-0.002, tall + 0.0165, -0.002), BRASS, (0, 90, 0), 6, last=0)
     ])
 
 
@@ -256,11 +280,11 @@ def shells(kind, item):
     }
 
 
-def template(folder, model, mesh_only, held=''):
+def template(folder, model, mesh_only, seen=''):
     """The body with its parts below it."""
 
     def shown(name, at=None, children=None):
-        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + held + name}}
+        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + seen + name}}
         if not mesh_only:
             item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
         if children:
@@ -321,13 +345,14 @@ def digit_picture(digit, width=20, height=32):
 
 def build():
     counter()
+    finishes.write()
     files.write('Weapons/StickerMesh', {'PictureMesh': {'pictures': [{}]}})
     files.write(
         'Weapons/Material', {
             'Material': {
                 'shader': 'Shaders/Standard',
                 'features': ['SHINY', 'RELIEF'],
-                'texture': 'Textures/Surfaces/Worn',
+                'texture': 'Textures/Weapons/Finishes',
                 'repeats': True
             }
         })
@@ -346,9 +371,10 @@ def build():
             model.points['Shells'] = shells(ITEMS[item][1], item)
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
-        files.write(folder + 'Body', {'ShapedMesh': {'parts': finished(model.body)}})
-        for part, (_, shapes) in model.parts.items():
+        for part, shapes in (('Body', model.body), *((part, shapes) for part, (_, shapes) in model.parts.items())):
             files.write(folder + part, {'ShapedMesh': {'parts': finished(shapes)}})
+            # As its holder sees it, who is nearer than anybody else.
+            files.write(folder + 'Held' + part, {'ShapedMesh': {'pieces': [{'mesh': folder + part}], 'level': -1}})
         pieces = [{'mesh': folder + 'Body'}] + [{'mesh': folder + part, 'position': place}
                                                 for part, (place, _) in model.parts.items()]
         files.write(folder + 'Combined', {'ShapedMesh': {'pieces': pieces, 'level': 1}})
@@ -374,7 +400,7 @@ def build():
         # What others hold is never as near as one's own hands.
         for part in ('Body', *model.parts):
             files.write(folder + 'Far' + part, {'ShapedMesh': {'pieces': [{'mesh': folder + part}], 'level': 1}})
-        for layer, seen in enumerate(('', 'Far')):
+        for layer, seen in enumerate(('Held', 'Far')):
             files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True, seen))
             files.write(folder + 'L%d_LOD0_C' % layer, {'MeshFilter': {'_mesh': folder + 'Combined'}})
 

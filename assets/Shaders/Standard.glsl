@@ -107,6 +107,14 @@ void main() {
     vec3 toEye = normalize(Eye.xyz - place);
 #ifdef SKIN
     vec4 painted = texture(MainTexture, coordinates * Paint.x);
+#elif defined(SHINY) && defined(RELIEF) && !defined(BAKED)
+    // Steel, plastic and wood each have a strip of the texture: where it begins, and how high it is.
+    bool wooden = lightCoordinates.x < 0.1 && abs(lightCoordinates.y - 0.5) < 0.06;
+    vec2 strip = wooden ? vec2(0.0, 0.5) : lightCoordinates.x < 0.1 ? vec2(0.5, 0.25) : vec2(0.75, 0.25);
+    vec2 fine = coordinates * (wooden ? 2.0 : 4.0);
+    vec4 painted = textureGrad(MainTexture, vec2(fine.x, strip.x + strip.y * fract(fine.y / strip.y)), dFdx(fine), dFdy(fine));
+    // Parts that no skin covers have a trace of alpha, and show their finish as well.
+    float grained = colour.a + step(0.01, colour.a) * step(colour.a, 0.03);
 #else
     vec4 painted = texture(MainTexture, coordinates);
 #endif
@@ -128,12 +136,11 @@ void main() {
 #endif
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
-#if defined(SHINY) && !defined(BAKED)
-    // Wood, which is polished, shows more of its grain than steel, and plastic the least.
-    pattern = mix(vec3(1.0), pattern, mix(0.15 + 0.85 * smoothstep(0.25, 0.45, lightCoordinates.y), 0.45, lightCoordinates.x));
+#if !defined(SHINY) || defined(BAKED)
+    float grained = colour.a;
 #endif
 #ifndef SIMPLE
-    vec2 slope = (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0);
+    vec2 slope = (painted.gb * 2.0 - 1.0) * min(grained * 2.5, 1.0);
 #ifdef BAKED
     // Edges are round and worn, at least as wide as a pixel.
     float pixel = length(fwidth(place)), wide = max(0.028, pixel);
@@ -161,14 +168,19 @@ void main() {
     float along = smoothstep(0.0, 1.0, coordinates.x * Paint.w + 0.3);
     float bright = dot(pattern, vec3(0.30, 0.59, 0.11));
     pattern = mix(pattern * (1.0 - 0.5 * Sheen.a), Sheen.rgb * (0.06 + 1.1 * bright), Sheen.a * along);
+    // The pattern is cut to some parts; others are of one calm colour, or bright lines between them.
+    float calmPart = step(0.7, colour.a) * step(colour.a, 0.9), line = step(0.5, colour.a) * step(colour.a, 0.7);
+    float covered = step(0.5, colour.a);
+    pattern = mix(mix(pattern, Ground.rgb * 0.85, calmPart), Ink.rgb, line);
+    bright *= 1.0 - calmPart - line;
     // The crest has sharp edges and a dark rim, and lies on calm paint.
     vec2 within = (coordinates - Crest.xy) * Crest.zw;
-    float inside = texture(MainTexture, within * 0.5 + 0.5).a, blur = clamp(fwidth(inside), 0.01, 0.2);
+    float inside = texture(MainTexture, within * 0.5 + 0.5).a, soft = clamp(fwidth(inside), 0.01, 0.2);
     float crested = step(0.001, Crest.z), shownThere = crested * step(max(abs(within.x), abs(within.y)), 1.0);
     // Not where the side turns into the top, and the texture is drawn out.
     shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(place))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(place)));
-    float crest = smoothstep(0.5 - blur, 0.5 + blur, inside) * shownThere;
-    float rim = smoothstep(0.32 - blur, 0.32 + blur, inside) * shownThere;
+    float crest = smoothstep(0.5 - soft, 0.5 + soft, inside) * shownThere;
+    float rim = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
     float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;
     pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * rim);
     pattern = mix(pattern, Ink.rgb * (0.9 + 0.2 * within.y), crest);
@@ -177,21 +189,27 @@ void main() {
     // blue, and signs, which are bright.
     float own = dot(colour.rgb, vec3(0.30, 0.59, 0.11)), metallic = step(Trim.a, lightCoordinates.x);
     float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.64, 0.74, own));
-    vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.30 + 1.1 * own), metallic);
+    vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.35 + 0.9 * own), metallic);
     vec3 plain = mix(colour.rgb, matching, max(metallic, dull) * step(Trim.a, 1.5));
 #if defined(SHINY) && !defined(SIMPLE)
     // Where its colours meet, the pattern is cut into the metal.
     vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
-    float area = dot(right, first), depth = 0.0012 * Paint.y * colour.a;
+    float area = dot(right, first), depth = 0.0012 * Paint.y * covered;
     facing = normalize(abs(area) * facing - sign(area) * depth * (dFdx(bright) * first + dFdy(bright) * second));
 #endif
 #else
     vec3 plain = colour.rgb;
 #endif
-#ifdef PAINTED
+#ifdef SKIN
+    vec3 surface = ToLinear(mix(plain, pattern, covered) * Tint.rgb);
+#elif defined(PAINTED)
     vec3 surface = ToLinear(mix(plain, pattern, colour.a) * Tint.rgb);
 #else
+#ifdef RELIEF
+    vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, grained) * Tint.rgb);
+#else
     vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, colour.a) * Tint.rgb);
+#endif
 #endif
 
 #ifdef BAKED
@@ -212,12 +230,23 @@ void main() {
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz);
     float contact = 1.0;
     open.g *= normal.w;
+    // What is mirrored lies in the same light, more or less.
+    float nearby = 0.55 + 0.45 * open.g, below = (0.6 + 0.9 * open.r) * min(1.0, 0.40 / dot(GroundColour.rgb, vec3(0.30, 0.59, 0.11)));
 #endif
     open.ba *= open.ba;
 #ifndef BAKED
     // What the player holds is lit as in a studio, so that it is never a black shape.
     float held = Eye.w;
     open.g = max(open.g, 0.8 * held);
+#endif
+#if !defined(BAKED) && !defined(SKINNED) && !defined(LEAVES) && !defined(CUT) && (defined(SHINY) || !defined(RELIEF))
+    // Nor is what others carry through shade: only weapons have a trace of alpha everywhere.
+    float carried = step(0.01, colour.a) * (1.0 - held) * (1.0 - smoothstep(0.5, 0.95, open.g));
+    open.g = max(open.g, 0.85 * carried);
+    surface += carried * (0.6 * surface + 0.045);
+    float neutral = max(held, carried);
+#else
+    float neutral = Eye.w;
 #endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
@@ -241,16 +270,16 @@ void main() {
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
     // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
-    float grey = max(0.65 * Eye.w, 0.75 - 0.75 * smoothstep(0.1, 0.6, open.g));
+    float grey = max(0.65 * neutral, 0.75 - 0.75 * smoothstep(0.1, 0.6, open.g));
 #ifdef SKINNED
     grey = 0.65;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
 #ifndef SKINNED
     // Shade in the level turns to violet, so that people and what the player holds stand out from it.
-    sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), Eye.w);
+    sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), neutral);
 #endif
-    vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
+    vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.75 * neutral);
     vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.19) * contact);
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
@@ -285,10 +314,10 @@ void main() {
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
 #endif
 #ifdef SKIN
-    metal = mix(metal, mix(Paint.y, Ink.a, crest), colour.a);
-    polish = mix(mix(polish, 0.9, metallic), Paint.z, colour.a);
-    // Coloured metal: hardly any light of its own, and a bright band where it mirrors the horizon.
-    float lustre = mix(metallic, 0.5 * metal, colour.a);
+    metal = mix(metal, mix(Paint.y, Ink.a, max(crest, line)), covered);
+    polish = mix(mix(polish, 0.9, metallic), Paint.z, covered);
+    // Coloured metal: hardly any light of its own, and what it mirrors is bright or dark.
+    float lustre = mix(metallic, metal * metal, covered);
 #endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
@@ -300,10 +329,28 @@ void main() {
     surface = mix(surface, surface * 1.5 + mix(0.04, 0.11, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
-    // The horizon is brighter than what lies above and below it.
+#ifndef BAKED
+    // Polished by hand: even flat sides bend what they mirror a little.
+    vec2 bent = sin(coordinates.xy * vec2(38.0, 27.0) + coordinates.yx * vec2(17.0, -21.0) + vec2(0.0, 2.0));
+    float chrome = metal * smoothstep(0.6, 0.85, polish), wavy = 0.1 * metal + 0.9 * chrome;
+    mirrored += wavy * vec3(0.05 * bent.y, 0.09 * bent.x + 0.05 * bent.y, 0.05 * bent.x);
+#endif
     float height = mirrored.y;
+#ifdef BAKED
+    // The horizon is brighter than what lies above and below it.
     vec3 around = mix(GroundColour.rgb * 0.7, above, smoothstep(-0.25, 0.35, height)) *
                   (0.75 + 0.6 * exp(-height * height * 14.0)) * open.g;
+#else
+    // A street: the ground, walls in shade, and over the roofs a sky that is brightest where it begins and towards the sun. What is
+    // dull sees the same, blurred.
+    float blur = mix(0.50, 0.05, polish);
+    vec2 way = mirrored.xz * inversesqrt(dot(mirrored.xz, mirrored.xz) + 0.0001);
+    float roofs = 0.10 + 0.09 * sin(way.x * 4.0 + 1.0) * sin(way.y * 5.0 + 0.5);
+    vec3 street = mix(GroundColour.rgb * below, GroundColour.rgb * 0.4 + above * 0.25, smoothstep(-0.12 - blur, 0.02 + blur, height));
+    float sunward = max(dot(mirrored, SunDirection.xyz), 0.0);
+    vec3 heaven = above * (0.55 + 0.95 * exp(-4.0 * max(height - roofs, 0.0))) + SunColour.rgb * (0.10 * sunward * sunward * sunward);
+    vec3 around = mix(street, heaven, smoothstep(roofs - blur, roofs + blur, height)) * (open.g * nearby);
+#endif
 #if defined(BAKED) && !defined(RELIEF)
     // Panes show the sky above the roofs on the other side, a little bent.
     vec2 bent = mirrored.xz + 0.05 * sin(place.yx * 5.0 + place.zz * 3.0);
@@ -311,15 +358,29 @@ void main() {
     around = mix(GroundColour.rgb * 0.25, above * 1.1 + 0.25 * FogColour.rgb, smoothstep(roofs, roofs + 0.05, height)) * (0.3 + 0.7 * open.g);
     edge = mix(0.55, 1.0, edge);
 #endif
-#ifdef SKIN
-    around *= mix(1.0, 0.45 + 2.2 * exp(-pow((height - 0.2) * 3.0, 2.0)), lustre);
-#endif
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
-    vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.06, metal);
-    vec3 shown = surface * light * (1.0 - 0.45 * metal);
+    vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.10, metal);
+#ifdef BAKED
+    vec3 shown = surface * light;
+#else
+    vec3 shown = surface * light * (1.0 - 0.45 * metal - 0.30 * chrome);
+#endif
 #ifdef SKIN
-    shown *= 1.0 - 0.35 * lustre;
+    // Gold is brown where it mirrors what is dark, and nearly white where it mirrors the sky above the roofs.
+    float band = exp(-12.0 * (height - roofs - 0.12) * (height - roofs - 0.12));
+    vec3 deep = surface * (0.20 + 1.1 * surface);
+    tinted = mix(tinted, mix(deep, surface * 1.8 + 0.14, band), lustre);
+    around *= mix(1.0, 0.40 + 1.3 * band, lustre);
+    shown *= 1.0 - 0.65 * lustre;
+#ifndef SIMPLE
+    // Flakes of metal in the paint, each of which flashes for another eye.
+    vec2 flakes = coordinates * 800.0;
+    float chance = fract(sin(dot(mod(floor(flakes), 97.0), vec2(12.9898, 78.233))) * 437.585);
+    float flash = smoothstep(0.90, 1.0, fract(chance * 17.0 + dot(toEye, vec3(3.0, 5.0, 4.0))));
+    flash *= metal * covered * (1.0 - smoothstep(0.7, 1.6, length(fwidth(flakes))));
+    tinted += (1.6 * surface + 0.08) * flash;
+#endif
 #endif
     vec3 skimmed = vec3((0.10 + 0.35 * polish) * edge);
 #ifdef SKIN
@@ -331,6 +392,8 @@ void main() {
     // The lamp gleams on what is held, in shade as well: steel is told from plastic by it.
     float gleam = pow(max(dot(mirrored, lamp), 0.0), sharp * 0.45) * polish * held;
     shown += (0.5 * SkyColour.rgb + 0.7) * gleam * (tinted * 1.6 + 0.08);
+    // In shade it doesn't glow before the dark that is behind it.
+    shown *= 1.0 - 0.08 * Eye.w * (1.0 - sun);
 #endif
 #if defined(BAKED) && !defined(RELIEF)
     // Somebody is at home.
@@ -362,7 +425,7 @@ void main() {
 #endif
 #ifdef SKIN
     // From afar a rare skin shines by itself, in shade as well.
-    float seen = Sheen.a * colour.a * smoothstep(1.5, 5.0, length(place - Eye.xyz));
+    float seen = Sheen.a * covered * smoothstep(1.5, 5.0, length(place - Eye.xyz));
     shown += mix(surface, ToLinear(Sheen.rgb), 0.12) * ((1.0 - Eye.w) * seen);
 #endif
     result = vec4(Finish(WithFog(shown, place)), Tint.a);

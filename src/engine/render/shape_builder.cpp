@@ -211,7 +211,7 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
     if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
     const float half = plate.size.x / 2;
     const float bevel = level >= 2 ? 0 : std::min(plate.bevel, half * 0.9f);
-    const Rim edges = CutCorners(outline, level == 0 ? bevel : 0);
+    const Rim edges = CutCorners(outline, level <= 0 ? bevel : 0);
     outline = edges.corners;
     const size_t count = outline.size();
 
@@ -252,14 +252,14 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
 
 void ShapeBuilder::AddTube(const ShapePart& tube) {
     if (tube.rings.size() < 2) return;
+    // From the level -1 on.
+    const int counts[] = {std::max(tube.sides, std::min(tube.sides * 2, 24)), tube.sides, tube.sides * 3 / 4,
+                          tube.sides / 2, tube.sides / 2};
     // From further away, every other place of a ring will do.
     const std::vector<Vector3>& points = tube.rings[0].points;
     const size_t stride = level <= 0 ? 1 : 2;
-    const int sides = points.empty() ? std::max(level == 0   ? tube.sides
-                                                : level == 1 ? tube.sides * 3 / 4
-                                                             : tube.sides / 2,
-                                                4)
-                                     : int(points.size() / stride);
+    const int sides =
+        points.empty() ? std::max(counts[std::min(level, 3) + 1], 4) : int(points.size() / stride);
     // A circle that is pulled out towards the corners of its box.
     std::vector<Vector2> section;
     for (int i = 0; i < sides; ++i) {
@@ -311,7 +311,11 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         if (length > 0) normals[start + i] = sums[i] / length;
         coordinates[start + i] = Project(vertices[start + i], normals[start + i]);
     }
-    if (rig) LayAround(rings, sides, start);
+    if (rig) {
+        LayAround(rings, sides, start);
+    } else if (points.empty()) {
+        Wrap(rings, section, start);
+    }
     if (!tube.capped) return;
     for (const bool last : {false, true}) {
         const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
@@ -343,6 +347,21 @@ void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int side
             const float around = (turn < 0.5f ? turn : 1 - turn) * (half.x + half.y) * 3.14f;
             coordinates[start + int32_t(ring) * sides + i] =
                 Vector2{around + part->position.x, along + part->position.y} * 2;
+        }
+    }
+}
+
+void ShapeBuilder::Wrap(const std::vector<ShapePart::Ring>& rings, const std::vector<Vector2>& section,
+                        int32_t start) {
+    const Vector3 axis = turn * Vector3{0, 0, 1};
+    const bool isLying = std::abs(axis.z) > 0.8f, isStanding = std::abs(axis.y) > 0.8f;
+    if (!isLying && !isStanding) return;
+    for (const ShapePart::Ring& ring : rings) {
+        const Vector3 centre = part->position + turn * ring.centre;
+        for (const Vector2 at : section) {
+            const float away = std::atan2(at.y, std::abs(at.x)) * (ring.half.x + ring.half.y) / 2;
+            coordinates[start++] =
+                (isLying ? Vector2{centre.z, centre.y + away} : Vector2{centre.z + away, centre.y}) * 2;
         }
     }
 }

@@ -29,6 +29,8 @@ private:
     void Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed);
     // Lays the texture around a tube, as cloth lies around limbs.
     void LayAround(const std::vector<ShapePart::Ring>& rings, int sides, int32_t start);
+    // Lays the texture around a round part as it lies on flat sides, from both of them to its top and its bottom.
+    void Wrap(const std::vector<ShapePart::Ring>& rings, const std::vector<Vector2>& section, int32_t start);
     Mesh::Carriers CarriedBy(const std::string& bone, const std::string& other, float share) const;
 
     const Rig* rig;

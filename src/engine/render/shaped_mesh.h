@@ -109,7 +109,8 @@ private:
     std::vector<ShapePart> _parts;
     // Whose bones the parts name.
     Ref<Rig> _rig;
-    // 0 has all detail; each further one leaves out more.
+    // 0 has all detail; each further one leaves out more. -1 is for what players hold before their eyes: tubes are
+    // rounder.
     int _level = 0;
     Ref<Mesh> shadowCaster;
 };

@@ -87,6 +87,32 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
     }
 }
 
+TEST(ShapedMeshTest, TexturesAreNeverDrawnOutAroundPipes) {
+    for (const Vector3 angles : {Vector3{0, 0, 0}, Vector3{-90, 0, 0}}) {
+        ShapePart pipe;
+        pipe.form = ShapeForm::Tube;
+        pipe.position = {0.3f, 0.2f, -0.4f};
+        pipe.angles = angles;
+        pipe.rings.resize(2);
+        pipe.rings[0].half = pipe.rings[1].half = {0.05f, 0.05f};
+        pipe.rings[1].centre.z = 0.3f;
+        pipe.sides = 16;
+        pipe.capped = false;
+        ShapeBuilder builder(nullptr, -1);
+        builder.Add(pipe);
+        Mesh mesh;
+        builder.Finish(mesh);
+        // Two repeats a metre, as on flat sides.
+        for (size_t i = 0; i < mesh.Triangles().size(); i += 3) {
+            for (int k = 0; k < 3; ++k) {
+                const int32_t a = mesh.Triangles()[i + k], b = mesh.Triangles()[i + (k + 1) % 3];
+                const float away = Vector3::Distance(mesh.Vertices()[a], mesh.Vertices()[b]);
+                EXPECT_LE((mesh.Coordinates()[a] - mesh.Coordinates()[b]).Length(), 2.05f * away);
+            }
+        }
+    }
+}
+
 // How many pieces hang together.
 int Pieces(const Mesh& mesh) {
     std::vector<int32_t> joined(mesh.Vertices().size());

@@ -1,0 +1,211 @@
+"""What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
+import math
+
+from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE, WOOD,
+                   box, cheek, flat, pins, pipe, post, ribs, ring, wire)
+from shapes import block, plate, tube
+
+
+def ejector(z, y, half, length=0.058, high=0.020):
+    """The port on the right, with the bolt in it."""
+    return [
+        box(z, z + length, y - high / 2, y + high / 2, 0.003, BLACK, 0, x=half, last=1),
+        box(z + 0.006, z + length - 0.010, y - high / 2 + 0.003, y + high / 2 - 0.003, 0.005, SILVER, 0, x=half,
+            last=0),
+        box(z - 0.004, z + length + 0.004, y - high / 2 - 0.004, y - high / 2, 0.005, DARK, 0, x=half, last=0)
+    ]
+
+
+def controls(half, z=0.0, y=0.060):
+    """What a thumb finds on the left: the lever for the kind of fire, the catch of the bolt, pins."""
+    return [
+        tube([(0, 0.0065, 0.0065), (0.004, 0.006, 0.006)], (-half, y, z), STEEL, (0, -90, 0), 8, last=0),
+        block((0.004, 0.006, 0.024), (-half - 0.003, y + 0.002, z + 0.010), STEEL, 0.001, (-12, 0, 0), last=0),
+        plate(0.004, [(0.064, y - 0.010), (0.072, y - 0.012), (0.078, y + 0.014), (0.068, y + 0.016)],
+              (-half - 0.001, 0, 0),
+              STEEL,
+              last=0)
+    ] + pins(half, ((z - 0.026, y - 0.003), (0.052, y - 0.012), (0.130, y + 0.002))) + engraved(half, z, y)
+
+
+# Strokes of letters through points of a grid, two wide and four high.
+STROKES = {
+    'A': '00 03 14 23 20,02 22', 'B': '00 04 14 23 12 02,12 21 10 00', 'C': '24 04 00 20', 'D': '00 04 14 23 21 10 00',
+    'E': '24 04 00 20,02 12', 'F': '24 04 00,02 12', 'G': '24 04 00 20 22 12', 'I': '10 14', 'K': '00 04,24 02 20', 'L': '04 00 20',
+    'M': '00 04 12 24 20', 'N': '00 04 20 24', 'P': '00 04 24 22 02', 'R': '00 04 24 22 02,12 20',
+    'S': '24 04 02 22 20 00', 'T': '04 24,14 10', 'U': '04 00 20 24', 'V': '04 10 24', 'W': '04 00 12 20 24', '-': '02 22',
+    '0': '00 04 24 20 00', '1': '03 14 10', '2': '04 24 22 02 00 20', '3': '04 24 20 00,02 22', '4': '20 24 01 21',
+    '5': '24 04 02 22 20 00', '6': '24 04 00 20 22 02', '7': '04 24 10', '8': '00 04 24 20 00,02 22', '9': '22 02 04 24 20 00',
+}
+BRIGHT, DEEP = '#E2E6EA', '#30353B'
+
+
+def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
+    """What is engraved on a thin plate on the left side, read from the muzzle to the stock; it begins at z, with its foot at y."""
+    # Wide, since one looks along them.
+    parts, unit, wide, start = [], high / 4, high * 0.36, z
+    ink = DEEP if ground in (SILVER, NICKEL, SAND, TAN, WOOD) else BRIGHT
+    for letter in text:
+        for line in filter(None, STROKES.get(letter, '').split(',')):
+            points = [(z - int(x) * wide, y + int(up) * unit) for x, up in line.split()]
+            for (z0, y0), (z1, y1) in zip(points, points[1:]):
+                turn = -math.degrees(math.atan2(y1 - y0, z1 - z0))
+                parts.append(
+                    block((0.0006, unit * 0.62, math.hypot(z1 - z0, y1 - y0) + unit * 0.55),
+                          (-half - 0.0006, (y0 + y1) / 2, (z0 + z1) / 2), ink, 0, (turn, 0, 0), pattern=LINE, last=0))
+        z -= wide * (1.9 if letter in 'I1 ' else 2.9)
+    return parts + [
+        box(z - unit * 0.2, start + unit * 1.6, y - unit * 1.1, y + unit * 5.1, 0.0012, ground, 0, CALM, -half, 0)]
+
+
+def lips(half, z0, z1, low, high, colour=GUNMETAL):
+    """Edges of a receiver that stand out along its sides, below and above what is flat."""
+    return [
+        box(z0, z1, y, y + 0.0042, (half + 0.0011) * 2, colour, 0.0010, LINE, last=0) for y in (low, high - 0.0042)
+    ]
+
+
+def milled(half, z0, z1, y0, y1, colour=GUNMETAL):
+    """A pocket that was cut into the left side to save weight: its upper edge shades it, its lower one catches the light. Only
+    the holder comes so near."""
+    side = -half - 0.0002
+    slant = (y1 - y0) * 0.35
+    floor = [(z0 + slant, y0), (z1, y0), (z1 - slant, y1), (z0, y1)]
+    return [
+        plate(0.0006, floor, (side, 0, 0), colour, pattern=CALM, last=-1),
+        box(z0, z1 - slant, y1 - 0.0012, y1, 0.0010, RUBBER, 0, x=side, last=-1),
+        box(z0 + slant, z1, y0, y0 + 0.0010, 0.0012, STEEL, 0, LINE, side, -1)
+    ]
+
+
+def engraved(half, z, y):
+    """What the lever on the left side points at."""
+    side = -half - 0.0002
+    return [
+        box(z - 0.0125, z - 0.0095, y + 0.006, y + 0.009, 0.0006, WHITE, 0, x=side, last=0),
+        box(z + 0.0235, z + 0.0265, y + 0.009, y + 0.012, 0.0006, '#D2452F', 0, x=side, last=0)
+    ]
+
+
+def front_post(z, y, high):
+    """A post between two ears."""
+    return [box(z - 0.012, z + 0.012, y, y + high * 0.45, 0.016, BLACK, 0.002), post(z, y + high * 0.4, high * 0.62)] + [
+        plate(0.003, [(z - 0.010, y + high * 0.4), (z + 0.010, y + high * 0.4), (z + 0.006, y + high * 1.06),
+                      (z - 0.006, y + high * 1.06)], (s * 0.0085, 0, 0),
+              BLACK,
+              last=1) for s in (-1, 1)
+    ]
+
+
+def rear_notch(z, y, wide=0.022, high=0.010, colour=BLACK):
+    """A leaf with a notch, and the two dots beside it."""
+    return [box(z, z + 0.010, y, y + high * 0.55, wide, colour, 0.0015)] + [
+        box(z, z + 0.008, y + high * 0.4, y + high, wide * 0.34, colour, 0, x=s * wide * 0.33, last=1) for s in (-1, 1)
+    ] + [
+        box(z - 0.0008, z, y + high * 0.50, y + high * 0.50 + 0.0030, 0.0030, WHITE, 0, x=s * wide * 0.33, last=0)
+        for s in (-1, 1)
+    ]
+
+
+def rear_peep(z, y, colour=BLACK):
+    """A ring to look through."""
+    return [
+        box(z - 0.012, z + 0.012, y, y + 0.007, 0.022, colour, 0.002),
+        ring(0.0078, 0.0034, 0.006, (0, y + 0.0140, z), colour, 14)
+    ] + [
+        plate(0.003, [(z - 0.008, y), (z + 0.010, y), (z + 0.004, y + 0.024), (z - 0.004, y + 0.024)],
+              (s * 0.0125, 0, 0),
+              colour,
+              last=0) for s in (-1, 1)
+    ]
+
+
+def bolt(length=0.056):
+    """Seen through the port and moved by its handle."""
+    return [
+        box(-length / 2, length / 2, -0.007, 0.007, 0.005, SILVER, 0.001),
+        tube([(0, 0.0048, 0.0048), (0.020, 0.0042, 0.0042), (0.024, 0.006, 0.006), (0.030, 0.005, 0.005)],
+             (0.002, 0, length / 2 - 0.008),
+             STEEL, (0, 90, 0),
+             8,
+             last=1)
+    ]
+
+
+def brake(z, y, radius=0.0125, length=0.045, slots=3):
+    return [
+        tube([(z, radius * 0.9, radius * 0.9), (z + 0.004, radius, radius), (z + length, radius, radius),
+              (z + length + 0.002, radius * 0.8, radius * 0.8)], (0, y, 0),
+             BLACK,
+             sides=10)
+    ] + [
+        box(z + length * (i + 0.6) / (slots + 0.6),
+            z + length * (i + 0.6) / (slots + 0.6) + 0.005,
+            y - 0.004,
+            y + 0.004,
+            radius * 2 + 0.001,
+            RUBBER,
+            0,
+            last=0) for i in range(slots)
+    ] + [
+        tube([(z + length + 0.002, 0.005, 0.005), (z + length + 0.0026, 0.005, 0.005)], (0, y, 0),
+             RUBBER,
+             sides=8,
+             last=0)
+    ]
+
+
+def wooden_stock(colour, drop=0.0):
+    return [
+        plate(0.034, [(-0.066, 0.048), (-0.070, 0.090), (-0.120, 0.088), (-0.190, 0.078 - drop), (-0.328, 0.072 - drop),
+                      (-0.334, -0.046 - drop), (-0.312, -0.048 - drop), (-0.180, 0.018 - drop), (-0.105, 0.040)],
+              colour=colour,
+              bevel=0.012,
+              pattern=1),
+        box(-0.343, -0.331, -0.048 - drop, 0.073 - drop, 0.032, STEEL, 0.004),
+        box(-0.082, -0.060, 0.046, 0.093, 0.030, GUNMETAL, 0.004),
+        tube([(0, 0.006, 0.006), (0.003, 0.006, 0.006)], (-0.0165, 0.020 - drop, -0.262), STEEL, (0, -90, 0), 8, last=0)
+    ]
+
+
+def sliding_stock(colour=POLYMER):
+    """On a tube, with a lever and a pad of rubber."""
+    return [
+        pipe(-0.235, -0.070, 0.080, 0.0145, GUNMETAL, sides=10),
+        *[box(-0.110 - 0.022 * i, -0.104 - 0.022 * i, 0.064, 0.068, 0.012, RUBBER, 0, last=0) for i in range(3)],
+        plate(0.036, [(-0.160, 0.058), (-0.152, 0.098), (-0.170, 0.107), (-0.278, 0.107), (-0.292, 0.100),
+                      (-0.292, -0.010), (-0.272, -0.014), (-0.246, 0.030), (-0.205, 0.048)],
+              colour=colour,
+              bevel=0.010,
+              pattern=1),
+        plate(0.040, [(-0.186, 0.066), (-0.186, 0.074), (-0.270, 0.074), (-0.270, 0.020), (-0.262, 0.020),
+                      (-0.258, 0.062)],
+              colour=BLACK,
+              last=0),
+        box(-0.302, -0.289, -0.014, 0.108, 0.034, RUBBER, 0.005), *ribs(-0.3025, 0.0, 0.100, 8),
+        *cheek(-0.266, -0.180, 0.107, 0.016, 9), *pins(0.0182, ((-0.200, 0.090), (-0.266, 0.090)))
+    ]
+
+
+def fixed_stock(colour=POLYMER):
+    return [
+        plate(0.034, [(-0.068, 0.050), (-0.072, 0.097), (-0.096, 0.101), (-0.318, 0.101), (-0.326, -0.022),
+                      (-0.300, -0.024), (-0.190, 0.034), (-0.110, 0.046)],
+              colour=colour,
+              bevel=0.011,
+              pattern=1),
+        box(-0.336, -0.322, -0.024, 0.104, 0.034, RUBBER, 0.005), *ribs(-0.3365, -0.012, 0.094, 8),
+        box(-0.092, -0.078, 0.048, 0.101, 0.037, BLACK, 0.004), *cheek(-0.230, -0.112, 0.101, 0.014, 13),
+        *pins(0.0172, ((-0.130, 0.076), (-0.296, 0.050))),
+        wire([(-0.262, -0.008), (-0.268, -0.024), (-0.286, -0.026)], 0.003, 0.012, STEEL)
+    ]
+
+
+def glass(z, radius):
+    """A coated lens, which bulges and so mirrors all that is behind its holder, in a bright thin ring."""
+    bulge = [(-0.0075, 0.04), (-0.0072, 0.25), (-0.0060, 0.48), (-0.0040, 0.70), (-0.0015, 0.88), (0.0006, 0.97)]
+    return [
+        tube([(0, radius, radius), (0.001, radius * 0.98, radius * 0.98)], (0, 0, z), DARK, sides=28),
+        tube([(deep, radius * share, radius * share) for deep, share in bulge], (0, 0, z), GLASS, sides=28),
+        ring(radius * 0.985, radius * 0.05, 0.002, (0, 0, z - 0.001), STEEL, 28, last=0)
+    ]
