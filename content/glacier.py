@@ -3,7 +3,8 @@
 South (-z) is where the attackers begin, north (+z) the defenders. Two ways through each row of houses join the lanes."""
 import math
 
-from town import BANK_SCALE, LIT, PAINT, PLANK, Town
+from mountain import BANK_SCALE, Village
+from town import LIT, PAINT, PLANK
 
 NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
@@ -242,7 +243,7 @@ def cart(t, x, z, turn):
 
 
 def plan():
-    t = Town(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
+    t = Village(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
     t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
     for x, z0, z1 in ((-1, -43, 43), (1, -43, -25), (1, -23, -5), (1, 15.5, 25), (-15, -40, -16), (-17, -14, 2), (-15, 20.5, 40), (13, -38, -28), (13, 18, 40)):

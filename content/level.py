@@ -9,7 +9,8 @@ import reach
 import sandstone
 import sight
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SNOWY, SURFACES, THIN, meshes, standing
+from mountain import SNOWY
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, THIN, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
