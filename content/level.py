@@ -9,7 +9,6 @@ import reach
 import sandstone
 import sight
 import textures
-from mountain import SNOWY
 from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, THIN, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
@@ -249,7 +248,7 @@ def write(plan):
 
 
 # What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
-MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
+MORE = {'Ice': ['SHINY'], 'Serac': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock', 'Snow'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
 # Those that have none.
 FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
 
@@ -261,10 +260,6 @@ def build():
             'shader': 'Shaders/Standard', 'features': features, 'texture': texture and 'Textures/Surfaces/' + texture,
             'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or None
         }})
-    # Banks are steeper than the ground, and so brighter in the sun: without the tint they would be white.
-    files.write(SNOWY, {'Material': {
-        'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Ground', 'tint': '#CEDAE6', 'repeats': True
-    }})
     for name, (make, _, look) in PROPS.items():
         parts = make()
         for part in parts:

@@ -1,191 +1,355 @@
-"""What only mountains have: rock, firs, roofs under snow, and the banks that ploughs leave."""
+"""What only mountains have: rock in layers, snow that lies on everything, glaciers, firs, and the peaks behind them."""
 import math
 import random
 
-from maths import Turn, add
 from shapes import tube
-from town import PROPS, WOVEN, Town, bags
+from town import CLEAN, PROPS, SURFACES, WOVEN, Town, bags
 
-# Of banks.
-SNOWED, SNOWY = '#C6D1DB', 'Levels/Materials/Snow'
-# Props have their texture twice a metre, which is too small for snow: banks are made smaller by as much, and scaled.
-BANK_SCALE = 6
+# What lies on the ground far away needs a large pattern.
+SURFACES.update({
+    'Snow': ('Snow', 0.3, False, 'Ground'),
+    'Peak': ('Rock', 0.022, False, 'Concrete'),
+    'Serac': ('Rock', 0.11, False, 'Tile'),
+    'Log': ('Log', 0.8, False, 'Wood'),
+    'Stack': ('Stack', 1, False, 'Wood')
+})
+CLEAN.extend(('Snow', 'Serac', 'Peak', 'Tracks'))
+
+# Little of a texture shows on ice below snow.
+SNOW, ICE, DEEP = '#E6EBF2', '#B9DCEA', '#3F9CCB'
+
+
+def blend(a, b, share):
+    """A colour between two, each '#RRGGBB' or with how much of the texture shows on it."""
+    a, b = (colour + 'FF' * (len(colour) == 7) for colour in (a, b))
+    share = min(max(share, 0), 1)
+    return '#' + ''.join('%02X' % round(int(a[i:i + 2], 16) * (1 - share) + int(b[i:i + 2], 16) * share) for i in (1, 3, 5, 7))
+
+
+def spot(i, j):
+    """Any number from 0 to 1 for each pair of whole numbers."""
+    mixed = (i * 374761393 + j * 668265263) & 0xFFFFFFFF
+    mixed = ((mixed ^ mixed >> 13) * 1274126177) & 0xFFFFFFFF
+    return ((mixed ^ mixed >> 16) & 0xFFFF) / 65535
+
+
+def soft(x, y=0.0):
+    """Hills and hollows from -1 to 1, about one in a metre."""
+    i, j = math.floor(x), math.floor(y)
+    u, v = x - i, y - j
+    u, v = u * u * (3 - 2 * u), v * v * (3 - 2 * v)
+    low, high = (spot(i, k) + (spot(i + 1, k) - spot(i, k)) * u for k in (j, j + 1))
+    return (low + (high - low) * v) * 2 - 1
+
+
+def rough(x, y=0.0, fade=0.5):
+    """The same with smaller ones on them."""
+    return sum(soft(x * 2**i + 17 * i, y * 2**i) * fade**i for i in range(4)) * 0.6
+
+
+def ramp(value, low, high):
+    """From 0 to 1 between two values, soft at both."""
+    share = min(max((value - low) / (high - low), 0), 1)
+    return share * share * (3 - 2 * share)
+
+
+# Each side of the level: where a place along it lies, so high and so far behind its edge; and where it looks.
+def side_of(name, edge):
+    return {
+        'W': (lambda s, y, d: (-edge - d, y, s), (1, 0, 0)),
+        'E': (lambda s, y, d: (edge + d, y, s), (-1, 0, 0)),
+        'S': (lambda s, y, d: (s, y, -edge - d), (0, 0, 1)),
+        'N': (lambda s, y, d: (s, y, edge + d), (0, 0, -1))
+    }[name]
+
+
+# The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
+STRATA = ((1.3, '#85878F', 0.1), (0.55, '#A09A96', 0.2), (1.7, '#787C88', 0.5), (0.8, '#948F8E', 0.9), (0.45, '#6C717E', 0.3), (2.1, '#8B8C93', 1.0), (0.6, '#A39B94', 0.5),
+          (1.5, '#7A7E89', 0.8), (0.9, '#96928F', 0.6), (2.0, '#82858E', 1.0), (0.7, '#A09890', 0.4), (1.6, '#747985', 0.9), (1.2, '#8F8D8F', 0.6), (2.4, '#80838C', 0.8))
 
 
 class Village(Town):
 
+    def lay(self, surface, rows, colours, toward=(0, 1, 0), smooth=1.0):
+        """A sheet that is looked at from there, whichever way its rows run."""
+        faced = 0
+        for low, high in zip(rows, rows[1:]):
+            for a, b, c, d in zip(low, low[1:], high, high[1:]):
+                p, q = [v - u for u, v in zip(b, c)], [v - u for u, v in zip(a, d)]
+                normal = p[1] * q[2] - p[2] * q[1], p[2] * q[0] - p[0] * q[2], p[0] * q[1] - p[1] * q[0]
+                faced += sum(u * v for u, v in zip(normal, toward))
+        if faced < 0:
+            rows = [row[::-1] for row in rows]
+            colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
+        self.sheet(surface, rows, colours, smooth)
+
+    def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
+        """What is solid below a sheet, and throws its shadow."""
+        self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW, top)
+        self.cores.append(self.blocks['Snow'].pop())
+
+    def cliff(self, side, edge, pieces):
+        """Rock in layers, from pieces of which each is solid: its middle along that side of the level, its width, how deep it goes
+        and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid."""
+        place, toward = side_of(side, edge)
+        self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for middle, wide, deep, _ in pieces
+                        for s, out in ((middle - wide / 2 + 0.1, deep - 8), (middle, deep - 8), (middle + wide / 2 - 0.1, deep - 8))], 1.5, 0.55)
+        for middle, wide, deep, high in pieces:
+            out, start, stop = deep - 8, middle - wide / 2, middle + wide / 2
+            corners = place(start, 0, -out), place(stop, 0, 8)
+            (x0, x1), (z0, z1) = (sorted(corner[axis] for corner in corners) for axis in (0, 2))
+            self.solids.append(('Rock', ((x0 + x1) / 2, high / 2, (z0 + z1) / 2), (x1 - x0, high, z1 - z0), (0, 0, 0)))
+            if abs(middle) > 47:
+                continue
+            chance = random.Random(round(middle * 100) + ord(side))
+            top = high + 1.2 + 3.2 * chance.random()**2 + 1.2 * soft(middle * 0.09, ord(side))
+            back = 0.45 + 0.55 * chance.random()
+            low, far = place(start + 0.3, 0, -out + 0.3), place(stop - 0.3, 0, 8)
+            (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
+            self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
+            low = place(start + 0.3, 0, -out + back + 1.3)
+            (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
+            self.core(x0, x1, 3.4, top - 0.5, z0, z1, (0.98, 0.98))
+            self.rock(place, toward, start, stop, out, top, back, chance)
+
+    def rock(self, place, toward, start, stop, out, top, back, chance):
+        """One buttress of a cliff: its layers run on from the one beside it, a little higher or lower."""
+        fault, ends = chance.uniform(-0.3, 0.3), [-0.3]
+        for thick, _, _ in STRATA:
+            if ends[-1] + thick * 0.6 > top:
+                break
+            ends.append(ends[-1] + thick + (fault + 0.3 if len(ends) == 1 else 0))
+        ends[-1] = top
+        # It is split where the frost has found a way.
+        places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
+        while places[-1] < stop - 0.9:
+            step = chance.uniform(0.8, 1.7)
+            if places[-1] < split < places[-1] + step + 0.3:
+                places += [split - 0.10, split, split + 0.12]
+            places.append(places[-1] + step)
+        places[-1] = stop - 0.02
+        # Its sides go back into the rock.
+        columns = [(places[0] + 0.1, 3.5), *((s, 0) for s in places), (places[-1] - 0.1, 3.5)]
+        lines, tints, shelves = [], [], [[] for _ in ends]
+        for i, (s, behind) in enumerate(columns):
+            line, tint, d = [], [], -out - 0.08 + 0.12 * (s in (places[0], places[-1]))
+            crack = 0.6 if s == split else 0
+            for layer, (low, high) in enumerate(zip(ends, ends[1:])):
+                _, colour, ledge = STRATA[layer]
+                for end, y in ((0, low), (1, high)):
+                    free = ramp(y, 1.6, 3.2)
+                    y += (0.10 + 0.20 * free) * soft(s * 0.9, layer * 5.3) * (0 < y < top) + 0.5 * soft(s * 0.7, 4) * (y == top)
+                    bulge = (0.07 + 0.50 * free) * soft(s * 1.25 + 0.5 * end, layer * 3.7) + 0.35 * free * soft(s * 0.4, layer * 0.6 + 20)
+                    if end:
+                        d += (0.02 + 0.16 * free) * (high - low)
+                    line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, d - bulge + crack * min(y * 0.3, 1) + behind))
+                    base = blend(colour, '#A8814F', 0.55 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
+                    shade = (1.06 if end else 0.66) * (0.4 if crack else 1) * (0.92 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
+                    tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
+                if not behind:
+                    shelves[layer].append((s, line[-1][1], d - bulge + crack * 0.5))
+                d += ledge * back * ramp(high, 1.0, 2.6) * ramp(soft(s * 0.5 + layer * 3, layer * 7.1), -0.5, 0.3)
+            lines.append(line), tints.append(tint)
+        self.lay('Rock', list(zip(*lines)), list(zip(*tints)), toward, 0.12)
+        for layer in range(len(ends) - 1):
+            is_top, ledge = layer == len(ends) - 2, STRATA[layer][2] * back
+            if is_top or ledge > 0.45 and ends[layer + 1] > 1.5:
+                self.shelf(place, toward, shelves[layer], 3.2 if is_top else ledge + 0.2, 0.34 if is_top else 0.16 + 0.10 * chance.random())
+
+    def shelf(self, place, toward, shelf, deep, thick):
+        """Snow on a ledge, through places along its rim: it hangs over a little, and lies higher at the wall."""
+        rows = []
+        for away, up, over in ((-0.05, -0.15, 0), (0.02, 0.85, 0), (0.45, 1.25, 0), (1, 1.5, 0.12)):
+            row = []
+            for i, (s, y, d) in enumerate(shelf):
+                # It thins out at both ends.
+                share = 0.25 if i in (0, len(shelf) - 1) else 0.8 + 0.5 * soft(s * 1.1, y)
+                row.append(place(s, y + thick * up * share + over * deep * 0.5, d + (away if abs(away) < 0.1 else away * deep)))
+            rows.append(row)
+        self.lay('Snow', rows, SNOW, (toward[0] * 0.3, 1, toward[2] * 0.3))
+
+    def snow_foot(self, line, reach=0.8, high=0.34):
+        """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it."""
+        rows = [[] for _ in range(4)]
+        for x, z, dx, dz in line:
+            wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6))
+            for row, (away, share) in zip(rows, ((1, -0.04 / high), (0.55, 0.14), (0.24, 0.50), (-0.06, 1))):
+                row.append((x + dx * wide * away, up * share, z + dz * wide * away))
+        self.lay('Snow', rows, SNOW)
+
+    def snow_around(self, x0, x1, z0, z1, reach=0.75, high=0.32, gaps=(), plain=''):
+        """Heaped along the walls of a house, but for plain sides, and places where doors are: x, z and half their width."""
+        line = []
+        for side, (ax, az), (bx, bz), (dx, dz) in (('S', (x0, z0), (x1, z0), (0, -1)), ('E', (x1, z0), (x1, z1), (1, 0)), ('N', (x1, z1), (x0, z1), (0, 1)),
+                                                   ('W', (x0, z1), (x0, z0), (-1, 0))):
+            if side in plain:
+                line.append(None)
+                continue
+            count = max(round(math.hypot(bx - ax, bz - az) / 1.05), 1)
+            line += [(ax + (bx - ax) * i / count, az + (bz - az) * i / count, dx, dz) for i in range(count + 1)]
+            turn = (dx - dz) * 0.7071, (dz + dx) * 0.7071
+            line.append((bx, bz, *turn))
+        line.append(line[0])
+        parts, part = [], []
+        for point in line:
+            if not point or any(math.hypot(point[0] - x, point[1] - z) < half for x, z, half in gaps):
+                parts, part = parts + [part], []
+            else:
+                part.append(point)
+        for part in parts + [part]:
+            if len(part) > 1:
+                self.snow_foot(part, reach, high)
+
+    def pillow(self, x0, x1, z0, z1, y, thick=0.12, turn=0.0, over=0.03):
+        """Snow that lies on something flat, round at its rim."""
+        sin, cos = math.sin(math.radians(turn)), math.cos(math.radians(turn))
+        x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2 + over, (z1 - z0) / 2 + over
+        rim = min(0.16, wide * 0.4, deep * 0.4)
+
+        def line(half):
+            inner = half - rim
+            if half < 0.4:
+                return (-half, 0), (-inner, 0.9), (inner, 0.9), (half, 0)
+            return ((-half + 0.02, 0), (-half, 0.5), (-inner, 0.95), *(((0, 1.1), ) if half > 0.5 else ()), (inner, 0.95), (half, 0.5), (half - 0.02, 0))
+
+        rows = []
+        for b, up in line(deep):
+            row = []
+            for a, share in line(wide):
+                lift = min(up, share) * thick * (1 + 0.35 * soft((x + a) * 2.1, (z + b) * 2.1))
+                row.append((x + a * cos + b * sin, y + lift, z + b * cos - a * sin))
+            rows.append(row)
+        self.lay('Snow', rows, SNOW)
+
+    def bank(self, x, z, half, high):
+        """Snow that a plough has left across the way, solid in its middle. Poles show where that is when all is white."""
+        self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
+        self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.2, z - 0.45, z + 0.45)
+        rows, tints = [], []
+        # The wind has undercut its lee, and broken the crust there.
+        for b, up in ((-1.75, -0.05), (-1.22, 0.10), (-0.86, 0.42), (-0.72, 0.80), (-0.52, 0.99), (-0.1, 1.06), (0.36, 1.03), (0.66, 0.86), (0.80, 0.52), (1.15, 0.16), (1.8, -0.05)):
+            row, tint = [], []
+            for i in range(round(half * 3.4) + 5):
+                a = -1.35 + 2.7 * i / (round(half * 3.4) + 4)
+                # Its ends fall off outside of what is solid.
+                end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
+                lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
+                lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
+                row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.35 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
+                tint.append(blend(SNOW, '#C9D6E6', 0.5 * ramp(lumps, 0.0, -0.5)))
+            rows.append(row), tints.append(tint)
+        self.lay('Snow', rows, tints)
+        chance = random.Random(round(x * 10 + z))
+        for _ in range(round(half * 3)):
+            # Clods that have rolled off it.
+            a, b, size = x + half * chance.uniform(-1.1, 1.1), z + chance.choice((-1, 1)) * chance.uniform(1.3, 2.0), chance.uniform(0.05, 0.13)
+            self.pillow(a - size, a + size, b - size, b + size, -0.02, size * 1.5, 90 * chance.random(), 0)
+        for at in (x - half + 0.1, x + half - 0.1):
+            for low, up, tint in ((0, 1.6, '#F1E6CF'), (1.6, 2.1, '#C9503F'), (2.1, 2.5, '#F1E6CF')):
+                self.shape('Wood', at - 0.04, at + 0.04, low, up, z - 0.04, z + 0.04, tint)
+            self.pillow(at - 0.04, at + 0.04, z - 0.04, z + 0.04, 2.5, 0.07, 0, 0.02)
+
+    def ice_fall(self, side, edge, s, wide, top, out):
+        """A stream that has frozen on its way down a cliff."""
+        place, toward = side_of(side, edge)
+        rows, tints, count = [], [], max(round(wide / 0.32), 5)
+        for j in range(9):
+            y = top * (j / 8)**0.9 - 0.05
+            row, tint = [], []
+            for i in range(count + 1):
+                u = i / count * 2 - 1
+                pipe = abs(math.sin(i * 1.9 + 0.5 * soft(i * 0.8, j * 0.35) + j * 0.12))
+                round_ = math.sqrt(max(1 - u * u, 0))
+                spread = 1 + 0.35 * (1 - j / 8)**3 + 0.12 * soft(j * 0.9, s)
+                row.append(place(s + u * wide / 2 * spread, y, -out - 0.02 + 0.35 * (1 - round_) - 0.16 * pipe * round_ + max(y - 2.6, 0) * 0.20))
+                tint.append(blend(blend('#5DB2DA', '#D5ECF5', pipe), SNOW, 0.8 * ramp(j, 6, 8)))
+            rows.append(row), tints.append(tint)
+        self.lay('Serac', rows, tints, toward, 0.8)
+
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         super().prop(mesh, x, z, y, turn, scale, solid)
         if mesh == 'Pine':
-            self.boughs(x, z, y, turn, scale)
+            self.fir(x, z, y, turn, scale)
 
-    def gable(self, x0, x1, z0, z1, height, rise, wall, cover):
-        """A roof of two slopes with snow on it. The longer way is that of its ridge."""
-        along = x1 - x0 > z1 - z0
-        half = (z1 - z0 if along else x1 - x0) / 2
-        self.shape('Wood', x0, x1, height, height + rise, z0, z1, wall, top=(1, 0) if along else (0, 1))
-        lean, over = math.atan2(rise, half), 0.55
-        length = math.hypot(rise, half) + over
-        for way in (-1, 1):
-            for lift, thick, tint, kind, more in ((0.16, 0.16, '#6B5140', 'Wood', 0), (0.33, 0.20, cover, 'Ground',
-                                                                                       -0.08)):
-                size = length + more
-                # From the ridge down and out, past the wall.
-                out, up = math.cos(lean) * size / 2, rise - math.sin(lean) * size / 2 + lift / math.cos(lean)
-                wide = (x1 - x0 if along else z1 - z0) + 0.9 + more
-                middle = ((x0 + x1) / 2, height + up,
-                          (z0 + z1) / 2 + way * out) if along else ((x0 + x1) / 2 + way * out, height + up,
-                                                                    (z0 + z1) / 2)
-                angles = (math.degrees(lean) * way, 0, 0) if along else (0, 0, -math.degrees(lean) * way)
-                self.blocks[kind].append({
-                    'position': middle,
-                    'size': (wide, thick, size) if along else (size, thick, wide),
-                    'angles': angles,
-                    'colour': tint
-                })
-
-    def cliff(self, x0, x1, z0, z1, height, colours, cover, mouth=(0, 0)):
-        """Rock in layers that lean back, each of pieces that grow narrower towards their tops, with snow or grass on them. Its foot is
-        even along a mouth, for what is built there."""
-        along = x1 - x0 > z1 - z0
-        start, end = (x0, x1) if along else (z0, z1)
-        # The side towards the middle of the level, and which way is into the rock.
-        near, far = (z1, z0) if along and z1 <= 0 else (z0, z1) if along else (x1, x0) if x1 <= 0 else (x0, x1)
-        way = 1 if far > near else -1
-
-        def put(surface, a, b, low, high, front, back, tint, top=(1, 1), lean=(0, 0), yaw=0, tilt=0):
-            """a to b along it; front and back are metres into it. Top and lean are along it and into it as well."""
-            p, q = sorted((near + way * front, near + way * back))
-            lean = lean[0], way * lean[1]
-            if along:
-                self.shape(surface, a, b, low, high, p, q, tint, top, lean, (0, yaw, tilt))
-            else:
-                self.shape(surface, p, q, low, high, a, b, tint, top[::-1], lean[::-1], (-tilt, yaw, 0))
-
-        rough = random.Random(round(x0 + 100 * z0))
-        while start < end - 0.1:
-            stop = min(start + 3.2 + 3.2 * self.chance.random(), end)
-            if end - stop < 2.4:
-                stop = end
-            top, out_most = height * (0.75 + 0.5 * self.chance.random()), 0.7 * self.chance.random()
-            p, q = sorted((near - way * out_most, far))
-            x, z, wide, deep = ((start + stop) / 2, (p + q) / 2, stop - start, q - p)
-            x, z, wide, deep = (x, z, wide, deep) if along else (z, x, deep, wide)
-            self.solids.append(('Rock', (x, top * 0.35, z), (wide, top * 0.7, deep), (0, 0, 0)))
-            put('Rock', start - 0.1, stop + 0.1, 0, top * 0.8, 2.7, abs(far - near), colours[0])
-            y, front, layer = -0.4, -out_most, 0
-            while y < top:
-                high = min(y + (1.5 + 1.3 * self.chance.random()), top + 0.8)
-                deep = min(front + 4.0, abs(far - near))
-                # Leaning back as a whole, and each turned a little of its own.
-                turn, dip, lean = 9 * self.chance.random() - 4.5, 3 + 5 * self.chance.random(), 0.10 * (high - y)
-                more, back = 0.35 + 0.3 * self.chance.random(), 0.12 + 0.75 * self.chance.random()**1.5
-                # Frost has split it. Each piece shows an edge rather than a face, and some reach up past the layer above.
-                split = start + (stop - start) * (0.28 + 0.44 * rough.random())
-                pieces = ((start - more, split + 0.3, 1), (split - 0.3, stop + more, -1)) if y < 6 else ((start - more, stop + more, 1), )
-                for a, b, way_round in pieces:
-                    yaw, tilt, narrow = turn + way_round * (10 + 14 * rough.random()), dip + 7 * rough.random() - 3.5, 0.52 + 0.34 * rough.random()
-                    out, up = 0.35 * rough.random(), (0.2 + 0.5 * rough.random() if rough.random() < 0.55 else 1.0 + 1.3 * rough.random()) * (high > 1.2)
-                    aside = (b - a) * (1 - narrow) * (0.5 * rough.random() - 0.25)
-                    # It begins below what stands before it, so that nothing hangs in the air.
-                    low = -0.4 if layer < 2 else y - 1.5
-                    if a < mouth[1] and b > mouth[0] and y < 4.5:
-                        low = y
-                        if y < 2.6:
-                            yaw, tilt, narrow, out, up, aside = 0, dip, 0.95, 0.05 * way_round - 0.05, 0.3, 0
-                    put('Rock', a, b, low, high + up, front - out, deep, colours[(layer + (rough.random() < 0.25)) % len(colours)],
-                        (narrow, 0.85), (aside, lean + 0.12 * up), yaw, tilt)
-                    if high > 1.2 and rough.random() < 0.65:
-                        self.cover('Rock', 'Ground', 0.18 + 0.30 * rough.random(), cover)
-                y, front, layer = high - 0.15, front + lean + 0.3 + (back if high > 1.9 else 0.06), layer + 1
-            # Its highest point, and snow that has slid down to its foot.
-            middle, wide = (start + stop) / 2, stop - start
-            put('Rock', middle - wide * 0.45, middle + wide * 0.45, top, top + 1.4 + 2.2 * self.chance.random(), front + 0.4, front + 4.4,
-                colours[layer % len(colours)], top=(0.35, 0.3), lean=(0.6 * self.chance.random() - 0.3, 0.4))
-            if self.chance.random() < 0.8:
-                wide = 1.4 + 2.2 * self.chance.random()
-                at = start + (stop - start) * self.chance.random()
-                put('Ground', at - wide, at + wide, -0.05, 0.30 + 0.45 * self.chance.random(), -out_most - 0.75, 0.6, cover, top=(0.45, 0.3),
-                    lean=(0, 0.45))
-            start = stop
-
-    def cover(self, below, surface, thick, colour):
-        """Lies on top of the last shape of the surface below. It hangs over by a centimetre: more would count as what hides that."""
-        it = self.blocks[below][-1]
-        (wide, high, deep), top, lean, angles = it['size'], it['top'] or (1, 1), it['lean'] or (0, 0), it['angles'] or (0, 0, 0)
-        x, y, z = add(it['position'], Turn.euler(*angles) * (lean[0], (high + thick) / 2 - 0.005, lean[1]))
-        wide, deep = wide * top[0] / 2 + 0.01, deep * top[1] / 2 + 0.01
-        self.shape(surface, x - wide, x + wide, y - thick / 2, y + thick / 2, z - deep, z + deep, colour,
-                   top=(max(1 - thick / wide, 0.1), max(1 - thick / deep, 0.1)), angles=angles)
-
-    def drift(self, x0, x1, z0, z1, high, cover):
-        """Snow that the wind has piled up, round above; feet sink into it."""
-        x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2, (z1 - z0) / 2
-        # How high, and how far it reaches there towards its shorter sides.
-        rings = ((-0.05 / high, 1.0), (0.42, 0.80), (0.76, 0.55), (0.94, 0.30), (1.0, 0.12))
-        for (low, a), (up, b) in zip(rings, rings[1:]):
-            # Its longer sides keep the same slope.
-            less = [min(wide, deep) * (1 - share) for share in (a, b)]
-            (w0, w1), (d0, d1) = [wide - v for v in less], [deep - v for v in less]
-            self.shape('Ground', x - w0, x + w0, low * high, up * high, z - d0, z + d0, cover, top=(w1 / w0, d1 / d0))
-
-    def boughs(self, x, z, y, turn, scale):
-        """Those of a fir hang under their snow, in rings that grow shorter towards the top."""
+    def fir(self, x, z, y, turn, scale):
+        """Boughs bend under their snow, in rings that grow shorter towards the top, dark where they begin."""
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         grown = random.Random(round(x * 10 + z * 100))
-        for ring in range(8):
-            low, wide = 0.48 + 0.55 * ring, 1.62 - 0.185 * ring
-            for i in range(8):
-                # No two are as long, or hang as low.
-                yaw, long_, hang = turn + 45 * i + 21 * ring + grown.uniform(-11, 11), wide * grown.uniform(0.80, 1.14), grown.uniform(0.72, 1.22)
-                self.bough(x, z, y, yaw, scale, low + 0.95 - hang, long_, hang, grown.choice(('#4F7F62', '#3F6B58', '#64906A', '#557A58')))
-                if (i * 5 + ring) % 3:
-                    self.bough(x, z, y, yaw + 6, scale, low + 1.22 - hang * 0.75, long_ * grown.uniform(0.66, 0.90), hang * 0.75, '#F1F6FA')
+        slim, rings = grown.uniform(0.88, 1.1), 10
+        for ring in range(rings):
+            share = ring / (rings - 1)
+            count = 8 - round(4 * share)
+            for i in range(count):
+                yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
+                long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
+                self.bough(x, z, y, yaw, scale, 0.95 + 3.75 * share + grown.uniform(-0.12, 0.12), long_, grown)
 
-    def bough(self, x, z, y, yaw, scale, low, wide, high, tint):
-        """One side of a ring of twigs: from the trunk out and down."""
-        foot, round_ = 0.10 * wide, math.radians(yaw)
-        lean, middle = math.atan2(wide - foot, high), (wide + foot) / 2 * scale
-        long_, half = math.hypot(wide - foot, high) * scale / 2, wide * 0.52 * scale
-        at = x + middle * math.sin(round_), y + (low + high / 2) * scale, z + middle * math.cos(round_)
-        self.shape('Fir', at[0] - half, at[0] + half, at[1] - long_, at[1] + long_, at[2], at[2], tint, top=(0.30, 1), angles=(-math.degrees(lean), yaw % 360, 0))
+    def bough(self, x, z, y, yaw, scale, high, long_, grown):
+        """It rises a little from the trunk, then hangs; needles stand off to both sides, and snow lies along it."""
+        sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+        droop, wide = grown.uniform(0.55, 0.85) * (0.45 + 0.35 * long_), 0.50 * long_ + 0.12
+        tint = grown.choice(('#3F6B4C', '#4A7A58', '#35604A', '#557F55'))
+        rows, tints, snow = [], [], []
+        # From its tip to the trunk: how far out, how low, how wide, and how dark.
+        for away, down, half, dark in ((1.0, 1.0, 0.40, 1.0), (0.66, 0.44, 1.0, 0.85), (0.05, -0.06, 0.45, 0.25)):
+            row, lying = [], []
+            for side in (-1, 0, 1):
+                across, out = side * wide * half * scale, away * long_ * scale
+                up = y + (high - down * droop - 0.30 * abs(side) * half * wide) * scale
+                row.append((x + out * sin + across * cos, up, z + out * cos - across * sin))
+                if side:
+                    lying.append((x + out * sin * 0.92 + across * 0.62 * cos, up + 0.055 * scale, z + out * cos * 0.92 - across * 0.62 * sin))
+            rows.append(row), snow.append(lying)
+            tints.append([blend('#0E1F1A', tint, dark)] * 3)
+        self.lay('Fir', rows, tints)
+        if grown.random() < 0.72:
+            self.lay('Fir', snow, [['#F2F6FA'] * 2, ['#EDF3F9'] * 2, ['#A9BDD2'] * 2])
+
+    def peaks(self, summits, valley):
+        """Mountains around the level, each with its place, height and width; and a glacier that comes down a valley to the north."""
+
+        def height(x, z):
+            best = 0.0
+            # Bent, so that no summit is a cone.
+            u, v = x + 16 * soft(x * 0.021, z * 0.021), z + 16 * soft(x * 0.021 + 40, z * 0.021)
+            for px, pz, high, wide in summits:
+                away, turn = math.hypot(u - px, v - pz) / wide, math.atan2(u - px, v - pz)
+                # Ridges run down from it.
+                ridge = 1 - abs(soft(turn * 0.95 + px, 3)) * 0.8 + 0.25 * soft(turn * 2.7 + pz, away * 3)
+                best = max(best, high * max(1 - away / (0.62 + 0.5 * ridge), 0)**0.92 * (0.93 + 0.07 * ridge))
+            crags = 1 - 2 * abs(soft(x * 0.055, z * 0.055)) + 0.5 * soft(x * 0.13, z * 0.13)
+            best += (3 + 0.07 * best) * crags * ramp(math.hypot(x, z), 60, 100)
+            ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
+            return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
+
+        for start, stop, count, near in ((-32, 32, 44, 60), (32, 104, 22, 44), (104, 180, 22, 70), (180, 256, 22, 70), (256, 328, 22, 44)):
+            rows, tints = [], []
+            for j in range(14 if count > 30 else 10):
+                away = near * (1 + 0.13 * j)**1.32 if count > 30 else near * (1 + 0.2 * j)**1.2
+                row, tint = [], []
+                for i in range(count + 1):
+                    turn = math.radians(start + (stop - start) * i / count)
+                    x, z = away * math.sin(turn), away * math.cos(turn)
+                    y, ice = height(x, z)
+                    steep = math.hypot(height(x + 4, z)[0] - y, height(x, z + 4)[0] - y) / 4
+                    bare = ramp(steep + 0.45 * rough(x * 0.06, y * 0.11), 0.62, 0.82) * (1 - ice)
+                    crack = ice * ramp(abs(soft(x * 0.03, z * 0.16)), 0.22, 0.0)
+                    row.append((x, y - 2.5 * crack - 1, z))
+                    tint.append(blend(blend('#F1F4F9', '#6E6C80', bare), '#6FB4D6', crack))
+                rows.append(row), tints.append(tint)
+            self.lay('Peak', rows, tints, smooth=0.25)
 
 
 def pine():
-    """Boughs that hang under their snow, in rings that grow shorter towards the top."""
-    parts = [tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#6B4E38', (-90, 0, 0), 6)]
-    parts.append(tube([(0, 0.22, 0.22), (0.85, 0.01, 0.01)], (0, 4.35, 0), '#3F6C50', (-90, 0, 0), 6))
-    parts.append(tube([(0.25, 0.17, 0.17), (0.88, 0.01, 0.01)], (0, 4.37, 0), '#EAF1F6', (-90, 0, 0), 6))
-    return parts
-
-
-def bank(wide, deep, high):
-    """Snow that a plough has piled up: a ridge with bulges, and clods that have rolled off it."""
-
-    chance = random.Random(round(wide * 10))
-
-    def heap(wide, deep, high, at, yaw=0.0, sides=18, rings=None, last=None):
-        made = []
-        for up, share in rings or ((-0.06, 1.30), (0.03, 1.16), (0.16, 1.02), (0.40, 0.90), (0.60, 0.84), (0.66, 0.90), (0.84, 0.84), (0.97, 0.62), (1.04, 0.02)):
-            made.append((up * high, max(wide - deep * (1 - share), 0.02), deep * share, 0.10 * (chance.random() - 0.5) * deep, 0.16 * (chance.random() - 0.5) * deep))
-        return tube([tuple(v / BANK_SCALE for v in ring) for ring in made], tuple(v / BANK_SCALE for v in at), SNOWED, (-90, yaw, 0), sides, 0.12, 0.5, last)
-
-    # The wind has dried its crust, which breaks off where it hangs over.
-    parts, low = [heap(wide, deep, high, (0, 0, 0))], ((-0.06, 1.3), (0.25, 1.05), (0.75, 0.72), (1.0, 0.10))
-    for i in range(round(wide * 1.3)):
-        x, way, size = wide * (1.7 * (i + 0.5) / round(wide * 1.3) - 0.85), 1 if i % 2 else -1, 0.55 + 0.45 * chance.random()
-        parts.append(heap(size * 1.7, size, high * (0.22 + 0.26 * chance.random()), (x, 0, way * deep * 0.70), 40 * chance.random() - 20, 8, low, 1))
-    for i in range(round(wide * 2)):
-        x, z, size = wide * (2.2 * chance.random() - 1.1), (1 if i % 2 else -1) * deep * (1.15 + 0.5 * chance.random()), 0.06 + 0.12 * chance.random()**2
-        parts.append(tube([tuple(v * size / BANK_SCALE for v in ring) for ring in ((-0.3, 1, 0.9), (0.6, 0.9, 1), (1.1, 0.4, 0.5))],
-                          (x / BANK_SCALE, 0, z / BANK_SCALE), SNOWED, (-90, 90 * chance.random(), 0), 5, last=0))
-    return parts
+    """A trunk, and what is dark behind the boughs."""
+    return [
+        tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#5E4636', (-90, 0, 0), 6),
+        tube([(0.75, 0.30, 0.30), (1.0, 0.72, 0.72), (4.6, 0.04, 0.04)], (0, 0, 0), '#14261F', (-90, 0, 0), 7)
+    ]
 
 
 PROPS.update({
     'Pine': (pine, 'Wood', WOVEN),
-    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN),
-    'BankLong': (lambda: bank(4.6, 1.55, 1.70), 'Ground', SNOWY),
-    'BankShort': (lambda: bank(2.8, 1.55, 2.04), 'Ground', SNOWY)
+    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN)
 })

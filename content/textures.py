@@ -342,6 +342,38 @@ def tracks(size=256):
     return depth * -0.17 + rough * 0.10 + 0.80, depth * -1.6 + rough * 0.5, 0.5, (depth + (rough - 0.5) * 0.4).each(lambda a: a > 0.20)
 
 
+def snow(size=512):
+    """The wind has left ripples on it, and a crust that breaks where it is thin."""
+    dunes, bend = Map.cloud(size, 3, 4, 211, 4, 0.5), Map.cloud(size, 3, 3, 215, 3).values
+    ripples = Map.of(size, lambda u, v: math.sin(6.2832 * (v * 9 + 3.2 * bend[int(v * size) * size + int(u * size)])))
+    crust = Map.cloud(size, 5, 7, 221, 4, 0.6).step(0.46, 0.56)
+    grain = Map.noise(size, 200, 200, 225)
+    return dunes * 0.05 + crust * 0.025 + grain * 0.05 + 0.73, dunes * 3.0 + ripples * Map.cloud(size, 4, 4, 229, 2) * 0.16 + crust * 0.28 + grain * 0.10, 0.6
+
+
+def logs(size=512, rows=4):
+    """Whole trunks on each other, with moss between them, cracked where they have dried."""
+    tone, _ = fields(size, 1, rows, 231, 0, 0.012)
+    fibre, bend = Map.noise(size, 5, 190, 235), Map.cloud(size, 2, 12, 237, 3)
+    crack = Map.cloud(size, 3, 16, 239, 2, 0.4).lines(0.035) * Map.cloud(size, 4, 8, 241, 2).step(0.50, 0.62)
+    round_ = Map.of(size, lambda u, v: math.sqrt(max(1 - (2 * (v * rows % 1) - 1)**2, 0)))
+    return (tone - 0.5) * 0.16 + fibre * 0.14 + bend * 0.16 + round_.step(0.0, 0.62) * 0.42 + 0.20 - crack * 0.26, round_ * 5.5 + fibre * 0.25 - crack * 0.5, 0.5
+
+
+def stack(size=256, count=5):
+    """The ends of split wood: pale, with their rings, and dark between them."""
+    chance, away, tone = random.Random(251), [], []
+    logs_ = [((i + 0.5 * (j % 2) + chance.uniform(0.4, 0.6)) / count, (j + chance.uniform(0.42, 0.58)) / count, chance.uniform(0.44, 0.54) / count, chance.random())
+             for j in range(count) for i in range(count)]
+    for k in range(size * size):
+        u, v = k % size / size, k // size / size
+        near = min((math.hypot((u - x + 0.5) % 1 - 0.5, (v - y + 0.5) % 1 - 0.5) / wide, light) for x, y, wide, light in logs_)
+        away.append(near[0]), tone.append(near[1])
+    away, tone = Map(size, away), Map(size, tone)
+    rings, wood, bark = away.each(lambda a: 0.5 + 0.5 * math.sin(a * 26)), away.step(0.84, 0.96) * -1 + 1, away.step(1.0, 1.14) * -1 + 1
+    return wood * (tone * 0.24 + rings * 0.10 + 0.40) + bark * 0.22 + 0.04, bark * 3.0 + wood * 0.8, 0.5
+
+
 # How bright each is, how high, how much of that is seen, and where there is something.
 SURFACES = {
     'Plaster': plaster,
@@ -360,6 +392,9 @@ SURFACES = {
     'Worn': worn,
     'Bare': bare,
     'Tracks': tracks,
+    'Snow': snow,
+    'Log': logs,
+    'Stack': stack,
 }
 
 

@@ -45,6 +45,8 @@ SURFACES = {
 }
 # Light comes through these, and they are seen from both sides.
 THIN = ('Leaves', 'Frond', 'Fir', 'Cloth')
+# Dirt doesn't stay on these.
+CLEAN = ['Ice']
 # How far off a wall is what is painted on it: so near that nobody looks behind it, which saves triangles.
 PAINT = 0.0025
 
@@ -61,6 +63,10 @@ class Town:
         # Nobody has flowers outside, or cools a room.
         self.cold = cold
         self.blocks = {name: [] for name in SURFACES}
+        # Free forms: see `sheet`.
+        self.sheets = {name: [] for name in SURFACES}
+        # Blocks that only keep light and looks away, below sheets.
+        self.cores = []
         self.solids = []
         # Doors, shutters and boards: they stop nobody, but are what bullets hit first.
         self.panels = []
@@ -92,6 +98,16 @@ class Town:
             'colour': colour,
             'top': top if tuple(top) != (1, 1) else None,
             'lean': lean if any(lean) else None
+        })
+
+    def sheet(self, surface, rows, colours, smooth=1.0):
+        """A surface through rows of points, all as long, to be looked at from one side: there each row runs to the right, and the
+        next lies above it. The colour is one for all, or one for each point, row after row. Smooth is 0 for facets, 1 for snow."""
+        self.sheets[surface].append({
+            'points': [tuple(round(v, 3) for v in point) for row in rows for point in row],
+            'columns': len(rows[0]),
+            'colours': [colours] if isinstance(colours, str) else [tint for row in colours for tint in row],
+            'smooth': smooth if smooth != 1 else None
         })
 
     def face(self, side, x0, x1, z0, z1):
@@ -886,11 +902,12 @@ def meshes(t, folder, sun, parts=None):
         'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
         'angles': (0, turn % 360, 0) if turn % 360 else None
     } for mesh, (x, y, z), turn, _, solid in t.props if solid]
-    named = {}
-    for surface, blocks in t.blocks.items():
-        for block in blocks:
-            named.setdefault((surface, surface + str(next(numbers)) if parts else surface), []).append(block)
-    for (surface, name), blocks in named.items():
+    named, cores = {}, t.cores
+    for kind, all_ in enumerate((t.blocks, t.sheets)):
+        for surface, items in all_.items():
+            for item in items:
+                named.setdefault((surface, surface + str(next(numbers)) if parts else surface), ([], []))[kind].append(item)
+    for (surface, name), (blocks, sheets) in named.items():
         _, density, fits, _ = SURFACES[surface]
         files.write(
             folder + name,
@@ -898,12 +915,15 @@ def meshes(t, folder, sun, parts=None):
                 'density': density,
                 'fits': fits or None,
                 'bothSides': surface in THIN or None,
-                'blocks': blocks,
+                'clean': surface in CLEAN or None,
+                'blocks': blocks or None,
+                'sheets': sheets or None,
                 'standing': shades or None,
+                'cores': cores or None,
                 'light': folder + 'Light',
                 'sun': sun
             }})
-        shades = None
+        shades = cores = None
         shown.append({
             'name': name,
             'MeshFilter': {

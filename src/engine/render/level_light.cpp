@@ -37,6 +37,11 @@ struct Sum {
             for (const float one : {block.top.x, block.top.y, block.lean.x, block.lean.y}) Add(one);
         }
     }
+    void Add(const std::vector<LevelMesh::Sheet>& sheets) {
+        for (const LevelMesh::Sheet& sheet : sheets) {
+            for (const Vector3 point : sheet.points) Add(point);
+        }
+    }
 };
 
 // A path below assets/; empty for meshes that no level has.
@@ -86,7 +91,9 @@ std::string LevelLight::Header() const {
     for (const Ref<LevelMesh>& mesh : meshes) {
         sum.Add(mesh->SunAngles());
         sum.Add(mesh->Blocks());
+        sum.Add(mesh->Sheets());
         sum.Add(mesh->Standing());
+        sum.Add(mesh->Cores());
     }
     std::string header;
     for (int i = 0; i < 8; ++i) header += char(sum.value >> (i * 8));
@@ -114,6 +121,8 @@ std::string LevelLight::Stored() const {
 void LevelLight::SetSpace(LightProbes& probes) const {
     Box space{meshes[0]->Bounds().centre, {}};
     for (const Ref<LevelMesh>& mesh : meshes) {
+        // Nobody comes to what is made of sheets alone, such as mountains.
+        if (mesh->Blocks().empty()) continue;
         space.Include(mesh->Bounds().Minimum());
         space.Include(mesh->Bounds().Maximum());
     }
@@ -125,6 +134,7 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
     std::vector<SolidTree::Solid> standing;
     for (const Ref<LevelMesh>& mesh : meshes) {
         for (const LevelMesh::Block& block : mesh->Blocks()) solids.push_back(block.AsSolid());
+        for (const LevelMesh::Block& block : mesh->Cores()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Standing()) standing.push_back(block.AsSolid());
     }
     // What stands around darkens the ground that it stands on, but not itself.

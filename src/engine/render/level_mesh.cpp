@@ -20,6 +20,11 @@ constexpr float lightDensity = 5;
 constexpr float highDensity = 1.6f;
 constexpr float high = 3;
 constexpr int widestLight = 1024;
+// Between two points of a sheet there are at most so many texels: mountains far away are large.
+constexpr int mostBetween = 4;
+
+// What a surface without edges says of its distance from them: it is far away from everywhere.
+constexpr Mesh::Carriers noEdges{{0x60, 0xEA, 0x60, 0xEA}, {0x60, 0xEA, 0x60, 0xEA}};
 
 // Soft spots from 0 to 1, about one in a metre.
 float Spots(float x, float y) {
@@ -113,10 +118,13 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
 
 void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("blocks", _blocks);
+    visit("sheets", _sheets);
     visit("standing", _standing);
+    visit("cores", _cores);
     visit("density", _density);
     visit("fits", _fits);
     visit("bothSides", _bothSides);
+    visit("clean", _clean);
     visit("light", _light);
     visit("sun", _sun);
 }
@@ -128,10 +136,16 @@ void LevelMesh::SetBlocks(std::vector<Block> blocks) {
 
 void LevelMesh::OnLoad() {
     // The triangles follow when the mesh is first drawn.
-    Box box = _blocks.empty() ? Box() : Box{_blocks[0].position, {}};
+    Box box = !_blocks.empty()   ? Box{_blocks[0].position, {}}
+              : !_sheets.empty() ? Box{_sheets[0].points[0], {}}
+                                 : Box();
     for (const Block& block : _blocks) {
         box.Include(block.position - block.size / 2);
         box.Include(block.position + block.size / 2);
+    }
+    for (Sheet& sheet : _sheets) {
+        sheet.FindNormals();
+        for (const Vector3 point : sheet.points) box.Include(point);
     }
     SetBounds(box);
 }
@@ -169,7 +183,8 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
 }
 
 // For each side of each block a byte: 0 when it isn't seen; else 1 and its edges, and how many columns and
-// rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit.
+// rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit. Then the columns
+// and rows of each sheet.
 std::string LevelMesh::FindSeen(const SolidTree& solids) const {
     std::string seen;
     for (const Block& block : _blocks) {
@@ -192,6 +207,16 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
                 seen += char(count);
                 seen += char(count >> 8);
             }
+        }
+    }
+    for (const Sheet& sheet : _sheets) {
+        const Vector2 size = sheet.Size();
+        const float density = sheet.At(0.5f, 0).y < high ? lightDensity : highDensity;
+        for (const auto& [length, points] : {std::pair{size.x, sheet.columns}, {size.y, sheet.Rows()}}) {
+            const int most = std::min((points - 1) * mostBetween + 1, widestLight - 2);
+            const int count = std::clamp(int(std::ceil(length * density)) + 1, 2, most);
+            seen += char(count);
+            seen += char(count >> 8);
         }
     }
     return seen;
@@ -223,6 +248,15 @@ void LevelMesh::ReadSides(std::string_view& seen) {
             side.rows |= take() << 8;
             sides.push_back(side);
         }
+    }
+    for (const Sheet& sheet : _sheets) {
+        Side side;
+        side.sheet = &sheet;
+        side.columns = take();
+        side.columns |= take() << 8;
+        side.rows = take();
+        side.rows |= take() << 8;
+        sides.push_back(side);
     }
 }
 
@@ -266,7 +300,40 @@ void LevelMesh::MakeTriangles() {
     std::vector<Colour> colours;
     std::vector<Carriers> distances;
     std::vector<int32_t> triangles;
+    const auto lightAt = [this](const Side& side, float u, float v) {
+        return Vector2{(float(side.x) + 0.5f + u * float(side.columns - 1)) / float(lightWidth),
+                       (float(side.y) + 0.5f + v * float(side.rows - 1)) / float(lightHeight)};
+    };
+    const auto addSheet = [&](const Side& side) {
+        const Sheet& sheet = *side.sheet;
+        const Vector2 size = _fits ? Vector2{1, 1} : sheet.Size() * _density;
+        const float across = float(sheet.columns - 1), up = float(sheet.Rows() - 1);
+        for (int cell = 0; cell < int(up) * sheet.columns; ++cell) {
+            const int i = cell % sheet.columns, j = cell / sheet.columns;
+            if (i + 1 == sheet.columns) continue;
+            const Vector3* const low = &sheet.points[cell];
+            const Vector3* const high = low + sheet.columns;
+            const Vector3 flat = Vector3::Cross(high[0] - low[1], high[1] - low[0]).Normalized();
+            const int32_t first = int32_t(vertices.size());
+            for (const auto [right, above] : {std::pair{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
+                const int corner = cell + right + above * sheet.columns;
+                const float u = float(i + right) / across, v = float(j + above) / up;
+                vertices.push_back(sheet.points[corner]);
+                normals.push_back(
+                    (flat * (1 - sheet.smooth) + sheet.Normal(corner) * sheet.smooth).Normalized());
+                colours.push_back(sheet.colours[sheet.colours.size() > 1 ? corner : 0]);
+                coordinates.push_back({u * size.x, v * size.y});
+                lightCoordinates.push_back(lightAt(side, u, v));
+                distances.push_back(noEdges);
+            }
+            triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+        }
+    };
     for (const Side& side : sides) {
+        if (side.sheet) {
+            addSheet(side);
+            continue;
+        }
         const int32_t first = int32_t(vertices.size());
         for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             const Vector3 place = side.At(at.x, at.y);
@@ -279,9 +346,7 @@ void LevelMesh::MakeTriangles() {
                       : Vector2{Vector3::Dot(place, side.Right()), Vector3::Dot(place, side.Upward())} *
                             _density);
             distances.push_back(side.Distances(at.x, at.y));
-            lightCoordinates.push_back(
-                {(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
-                 (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
+            lightCoordinates.push_back(lightAt(side, at.x, at.y));
         }
         triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
@@ -311,18 +376,20 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
         const auto [side, row] = rows[i];
         for (int column = 0; column < side->columns; ++column) {
             // Not quite at the edges, where the neighbouring block begins.
+            const Vector3 normal =
+                side->NormalAt(float(column) / float(side->columns - 1), float(row) / float(side->rows - 1));
             const auto at = [&](float aside, float above) {
                 return side->At(Clamp((float(column) + aside) / float(side->columns - 1), 0.01f, 0.99f),
                                 Clamp((float(row) + above) / float(side->rows - 1), 0.01f, 0.99f)) +
-                       side->normal * 0.01f;
+                       normal * 0.01f;
             };
             const Vector3 place = at(0, 0);
             // Most of the ground lies under houses.
             if (solids.Contains(place)) continue;
             LightShares& light = places[indexOf(*side, row, column)];
-            light = rays.At(solids, place, side->normal);
+            light = rays.At(solids, place, normal);
             const Vector3 corner = at(-0.5f, -0.5f);
-            if (_bothSides || rays.Faces(side->normal))
+            if (_bothSides || rays.Faces(normal))
                 light.sun = rays.SunOn(solids, corner, at(0.5f, -0.5f) - corner, at(-0.5f, 0.5f) - corner);
         }
     });
@@ -366,7 +433,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             const size_t texel = indexOf(*side, row, column);
             const float u = float(column) / float(side->columns - 1);
             const float v = float(row) / float(side->rows - 1);
-            const float dirt = Dirt(side->At(u, v), side->normal, places[texel].sky);
+            const float dirt = _clean ? 0 : Dirt(side->At(u, v), side->NormalAt(u, v), places[texel].sky);
             char* const to = &texels[texel * 4];
             to[0] = char(Colour::ToByte(sun / all));
             to[1] = char(Colour::ToByte(places[texel].sky));

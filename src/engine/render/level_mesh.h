@@ -29,10 +29,39 @@ public:
         SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
     };
+    // A free-form surface such as rock, snow or a bough, through the points of a lattice. Light passes it, so
+    // there are cores in what is solid.
+    struct Sheet {
+        // Seen from the front, each row of points runs to the right, and the next one lies above it.
+        std::vector<Vector3> points;
+        int columns = 2;
+        // One for all points, or one for each.
+        std::vector<Colour> colours;
+        // From 0, where it has facets, to 1, where light runs smoothly over it.
+        float smooth = 1;
+
+        int Rows() const { return int(points.size()) / columns; }
+        // A point and its normal; u and v go from 0 to 1, along the rows and from the first to the last one.
+        Vector3 At(float u, float v) const { return Between(points, u, v); }
+        Vector3 NormalAt(float u, float v) const { return Between(normals, u, v).Normalized(); }
+        Vector3 Normal(int index) const { return normals[index]; }
+        // Its width and height, in metres.
+        Vector2 Size() const;
+        void FindNormals();
+        void VisitFields(FieldVisitor& visit);
+
+    private:
+        Vector3 Between(const std::vector<Vector3>& values, float u, float v) const;
+
+        std::vector<Vector3> normals;
+    };
 
     const std::vector<Block>& Blocks() const { return _blocks; }
+    const std::vector<Sheet>& Sheets() const { return _sheets; }
     // Rough forms of things with meshes of their own that stand on this one, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
+    // What is solid below sheets. It isn't drawn.
+    const std::vector<Block>& Cores() const { return _cores; }
     void SetBlocks(std::vector<Block> blocks);
     // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is.
     // Alpha: how much of what is seen from there lies in the sun. Missing until it is known.
@@ -72,9 +101,14 @@ private:
         int y = 0;
         int columns = 0;
         int rows = 0;
+        // A whole sheet is lit as one side.
+        const Sheet* sheet = nullptr;
 
         // A point of the side; u and v go from 0 to 1.
-        Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }
+        Vector3 At(float u, float v) const {
+            return sheet ? sheet->At(u, v) : corner + across * u + up * v + skew * (u * v);
+        }
+        Vector3 NormalAt(float u, float v) const { return sheet ? sheet->NormalAt(u, v) : normal; }
         Vector3 Right() const { return (across + skew / 2).Normalized(); }
         Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
         bool IsHidden(const SolidTree& solids) const;
@@ -91,13 +125,17 @@ private:
     void MakeTriangles();
 
     std::vector<Block> _blocks;
+    std::vector<Sheet> _sheets;
     std::vector<Block> _standing;
+    std::vector<Block> _cores;
     // Repeats of the texture in a metre.
     float _density = 0.5f;
     // Shows the whole texture once on each side instead.
     bool _fits = false;
     // Its material is seen from both sides, so what has no thickness needs only one.
     bool _bothSides = false;
+    // Nothing leaves dirt on it, as on snow.
+    bool _clean = false;
     std::string _light;
     Vector3 _sun;
     std::vector<Side> sides;

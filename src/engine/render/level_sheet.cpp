@@ -1,0 +1,47 @@
+#include "engine/render/level_mesh.h"
+
+#include <algorithm>
+
+namespace game {
+
+void LevelMesh::Sheet::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(points));
+    visit(FIELD(columns));
+    visit(FIELD(colours));
+    visit(FIELD(smooth));
+}
+
+Vector3 LevelMesh::Sheet::Between(const std::vector<Vector3>& values, float u, float v) const {
+    const float x = u * float(columns - 1), y = v * float(Rows() - 1);
+    const int i = std::clamp(int(x), 0, columns - 2), j = std::clamp(int(y), 0, Rows() - 2);
+    const Vector3* const low = &values[size_t(j) * columns + i];
+    const Vector3* const high = low + columns;
+    const float right = x - float(i), up = y - float(j);
+    return (low[0] * (1 - right) + low[1] * right) * (1 - up) +
+           (high[0] * (1 - right) + high[1] * right) * up;
+}
+
+Vector2 LevelMesh::Sheet::Size() const {
+    Vector2 size;
+    for (int i = 0; i < int(points.size()); ++i) {
+        if (i % columns) size.x += (points[i] - points[i - 1]).Length() / float(Rows());
+        if (i >= columns) size.y += (points[i] - points[i - columns]).Length() / float(columns);
+    }
+    return size;
+}
+
+void LevelMesh::Sheet::FindNormals() {
+    normals.assign(points.size(), {});
+    for (int j = 0; j + 1 < Rows(); ++j) {
+        for (int i = 0; i + 1 < columns; ++i) {
+            const int low = j * columns + i, high = low + columns;
+            // As long as its side is large, so that slivers turn their neighbours little.
+            const Vector3 normal =
+                Vector3::Cross(points[high] - points[low + 1], points[high + 1] - points[low]);
+            for (const int corner : {low, low + 1, high, high + 1}) normals[corner] += normal;
+        }
+    }
+    for (Vector3& normal : normals) normal = normal.Normalized();
+}
+
+}  // namespace game
