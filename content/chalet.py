@@ -5,7 +5,7 @@ import random
 from mountain import SNOW, blend, rough, soft
 from town import PAINT, darker
 
-IRON, WARM, DIM = '#3A4148', '#FFA64840', '#33434F'
+IRON, WARM, DIM = '#3A4148', '#FF932E48', '#33434F'
 BEAM, BOARD = '#5E4533', '#8A6240'
 
 
@@ -14,37 +14,41 @@ class Style:
 
     def __init__(self, wood, shutters, trim='#EFE6D6', lower=None, logs=False):
         self.wood, self.shutters, self.trim, self.lower, self.surface = wood, shutters, trim, lower, 'Log' if logs else 'Wood'
+        # Hearts in bright shutters are dark.
+        self.carved = darker(shutters, 0.45) if int(shutters[1:3], 16) > 200 else '#F1E6CF'
 
 
 def heart(put, a, y, size, off, tint):
     """Cut out of a board."""
-    put(a - size * 0.42, a + size * 0.42, y - size * 0.46, y + size * 0.38, off, off, tint, turn=45)
-    for way in (-1, 1):
-        put(a + way * size * 0.30 - size * 0.30, a + way * size * 0.30 + size * 0.30, y + size * 0.02, y + size * 0.56, off, off, tint, top=0.62)
+    half = size * 0.30
+    put(a - half, a + half, y - half, y + half, off, off, tint, turn=45)
+    for way in (-0.71, 0.71):
+        put(a + way * half - half * 0.74, a + way * half + half * 0.74, y + half * 0.05, y + half * 1.68, off, off, tint, top=0.55)
 
 
 def window(put, middle, low, style, lit, closed=False, wide=0.46, high=1.15):
-    """Small panes in a carved frame, shutters with hearts, and snow on the sill."""
+    """Small panes in a painted frame, shutters with hearts, and snow on the sill."""
+    # Nobody looks at the upper ones from the side.
+    front, back = 0.07, 0.07 if low > 3 else 0
+    put(middle - wide - 0.10, middle + wide + 0.10, low - 0.06, low + high + 0.12, back, front, style.trim)
+
+    def paint(a, b, y0, y1, layer, tint, surface='Plaster'):
+        put(middle + a, middle + b, low + y0, low + y1, front + PAINT * layer, front + PAINT * layer, tint, surface)
+
     if not closed:
-        put(middle - wide, middle + wide, low, low + high, PAINT, PAINT, WARM if lit else DIM, 'Glass')
-        cloth = '#F3E3C8' if lit else '#C9CBD2'
+        paint(-wide, wide, 0, high, 1, WARM if lit else DIM, 'Glass')
+        cloth = '#F6D9A8' if lit else '#AEB6C4'
         for way in (-1, 1):
             # Curtains, tied back.
-            put(*sorted((middle + way * wide, middle + way * wide * 0.38)), low + high * 0.42, low + high, PAINT * 2, PAINT * 2, cloth)
-            put(*sorted((middle + way * wide, middle + way * wide * 0.66)), low, low + high * 0.42, PAINT * 2, PAINT * 2, cloth)
-        put(middle - 0.025, middle + 0.025, low, low + high, PAINT * 3, PAINT * 3, style.trim)
-        put(middle - wide, middle + wide, low + high * 0.60, low + high * 0.60 + 0.045, PAINT * 3, PAINT * 3, style.trim)
+            paint(*sorted((way * wide, way * wide * 0.40)), high * 0.45, high, 2, cloth), paint(*sorted((way * wide, way * wide * 0.70)), 0, high * 0.45, 2, cloth)
+        paint(-0.025, 0.025, 0, high, 3, style.trim), paint(-wide, wide, high * 0.60, high * 0.60 + 0.045, 3, style.trim)
     for way in (-1, 1):
-        put(*sorted((middle + way * wide, middle + way * (wide + 0.10))), low - 0.06, low + high + 0.04, 0, 0.08, style.trim)
-        inner, outer = ((0.01, wide) if closed else (wide + 0.12, wide * 2 + 0.06))
-        a, b = sorted((middle + way * inner, middle + way * outer))
-        put(a, b, low - 0.02, low + high + 0.02, 0, 0.055, style.shutters, 'Wood')
-        for y in (0.10, high - 0.16):
-            put(a, b, low + y, low + y + 0.07, 0.055 + PAINT, 0.055 + PAINT, darker(style.shutters, 0.8))
-        heart(put, (a + b) / 2, low + high * 0.62, 0.17, 0.055 + PAINT, darker(style.shutters, 0.35) if closed else '#F1E6CF')
-    put(middle - wide - 0.16, middle + wide + 0.16, low + high + 0.02, low + high + 0.15, 0, 0.12, style.trim, top=0.9)
-    put(middle - wide - 0.14, middle + wide + 0.14, low - 0.14, low - 0.02, 0, 0.14, style.trim)
-    put(middle - wide - 0.10, middle + wide + 0.10, low - 0.03, low + 0.075, 0.0, 0.145, SNOW, 'Snow', top=0.9, lean=-0.02)
+        a, b = sorted((middle + way * (0.01 if closed else wide + 0.11), middle + way * (wide if closed else wide * 2 + 0.06)))
+        off = 0.11 if closed else 0.055
+        put(a, b, low - 0.02, low + high + 0.02, off if back else 0, off, style.shutters, 'Wood')
+        heart(put, (a + b) / 2, low + high * 0.60, 0.21, off + PAINT, darker(style.shutters, 0.35) if closed else style.carved)
+    put(middle - wide - 0.15, middle + wide + 0.15, low - 0.16, low - 0.04, 0, 0.14, style.trim)
+    put(middle - wide - 0.13, middle + wide + 0.13, low - 0.05, low + 0.06, 0.0, 0.15, SNOW, 'Snow', top=0.9, lean=-0.02)
 
 
 def door(put, middle, style, chance):
@@ -60,10 +64,11 @@ def door(put, middle, style, chance):
     put(middle - 0.78, middle + 0.78, 2.12, 2.34, 0, 0.145, BEAM, 'Wood', top=0.94)
     put(middle - 0.74, middle + 0.74, 2.33, 2.46, 0, 0.15, SNOW, 'Snow', top=0.92, lean=-0.03)
     if chance.random() < 0.6:
-        for i in range(9):
-            a = i * math.tau / 9
-            x, y = middle + 0.19 * math.sin(a), 1.52 + 0.19 * math.cos(a)
-            put(x - 0.075, x + 0.075, y - 0.06, y + 0.06, 0.06, 0.12, '#3F6B4C' if i % 3 else '#B23A32', turn=-40 * i)
+        for i in range(12):
+            a = i * math.tau / 12
+            x, y = middle + 0.20 * math.sin(a), 1.42 + 0.20 * math.cos(a)
+            size = 0.075 if i % 4 else 0.035
+            put(x - size, x + size, y - size, y + size, 0.06 + PAINT * (3 + i % 2), 0.06 + PAINT * (3 + i % 2), ('#C23B32', '#2F5B40', '#3F7350', '#2A5039')[i % 4], turn=45)
     lantern(put, middle + 0.98, 1.95)
 
 
@@ -88,7 +93,7 @@ def balcony(put, a, b, low, style):
     for i in range(count):
         at = a + (b - a) * (i + 0.5) / count
         if i % 2:
-            heart(put, at, low + 0.54, 0.22, 0.93 + PAINT, darker(BOARD, 0.3))
+            heart(put, at, low + 0.52, 0.30, 0.93 + PAINT, darker(BOARD, 0.3))
         else:
             for y in (0.40, 0.68):
                 put(at - 0.05, at + 0.05, low + y - 0.05, low + y + 0.05, 0.93 + PAINT, 0.93 + PAINT, darker(BOARD, 0.3), turn=45)
@@ -172,14 +177,37 @@ def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):
     icicles(t, at, start, stop, half + over * math.cos(lean), height + 0.12 - over * math.sin(lean))
 
 
+def bridge(t, x0, x1, z0, z1, low):
+    """From house to house over a way between them: a covered floor of planks on beams."""
+    t.box('Stone', x0, x1, low, low + 0.4, z0, z1, '#77604C')
+    for x, out in ((x0, -1), (x1, 1)):
+        side = 'W' if out < 0 else 'E'
+        length, put = t.face(side, x0, x1, z0, z1)
+        panels = len(t.panels)
+        put(0, length, low - 0.06, low + 0.46, 0, 0.12, BEAM, 'Wood')
+        put(0, length, low + 0.50, low + 1.20, -0.06, 0.0, BOARD, 'Wood')
+        for i in range(round(length / 0.5)):
+            heart(put, length * (i + 0.5) / round(length / 0.5), low + 0.84, 0.26, PAINT, darker(BOARD, 0.3))
+        put(-0.02, length + 0.02, low + 1.20, low + 1.30, -0.12, 0.06, '#EFE6D6'), put(0, length, low + 1.30, low + 1.44, -0.13, 0.07, SNOW, 'Snow', top=0.98)
+        for way in (0, 1):
+            # Struts to the walls.
+            a = 0.42 if way == 0 else length - 0.42
+            put(a - 0.62, a + 0.62, low - 0.52, low - 0.40, 0.0, 0.10, BOARD, 'Wood', turn=(-45 if way == 0 else 45) * out)
+        del t.panels[panels:]
+        for i in range(5):
+            at = length * (i + 0.3 + 0.4 * t.chance.random()) / 5
+            put(at - 0.008, at + 0.008, low - 0.1 - 0.45 * t.chance.random(), low - 0.05, 0.05, 0.066, '#CFE6F2', 'Glass', top=4)
+
+
 def icicles(t, at, start, stop, out, y):
     """Below both eaves, in groups where it drips most."""
     for way in (-1, 1):
-        for i in range(int((stop - start) * 0.9)):
+        for i in range(int((stop - start) * 0.7)):
             a = start + (stop - start) * t.chance.random()
             long_ = 0.12 + 0.62 * t.chance.random()**2 * (0.5 + 0.5 * soft(a * 0.8, way * 3))
             x, _, z = at(a, way * (out - 0.02), 0)
-            t.shape('Glass', x - 0.008, x + 0.008, y - long_, y, z - 0.008, z + 0.008, '#CFE6F2', top=(4.5, 4.5))
+            wide, deep = (0.011, 0) if at(1, 0, 0)[0] else (0, 0.011)
+            t.shape('Glass', x - wide, x + wide, y - long_, y, z - deep, z + deep, '#CFE6F2', top=(4.5, 4.5))
 
 
 def chimney(t, x, z, low, high):
@@ -205,13 +233,11 @@ def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
         put(-0.03, length + 0.03, 0, split, 0, 0.03, style.lower or '#A3968B', 'Plaster' if style.lower else 'Stone', top=0.9999)
         if style.lower:
             put(0, length, split - 0.10, split + 0.12, 0, 0.13, BEAM, 'Wood')
-            for i in range(int(length / 0.8)):
-                put(0.20 + 0.8 * i, 0.46 + 0.8 * i, split - 0.20, split - 0.10, 0.02, 0.11, BOARD, 'Wood', top=1.3)
             # Large stones at the corners.
             for i in range(5):
                 for a in (0, length):
                     wide = 0.42 if i % 2 else 0.26
-                    put(*sorted((a, a + (wide if a == 0 else -wide))), 0.56 * i + 0.03, 0.56 * i + 0.53, 0.0, 0.05, blend('#A3968B', '#8A8079', chance.random()), 'Stone')
+                    put(*sorted((a, a + (wide if a == 0 else -wide))), 0.56 * i + 0.03, 0.56 * i + 0.53, 0.03 + PAINT, 0.03 + PAINT, blend('#A7A19C', '#8D8A8A', chance.random()))
         elif style.surface == 'Wood':
             for a in (0, length - 0.16):
                 put(a, a + 0.16, split, height, 0, 0.06, style.trim)
@@ -220,7 +246,7 @@ def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
                 # Logs cross at the corners, and end there.
                 if i % 2 == (side in 'NS'):
                     for a in (0.0, length - 0.24):
-                        put(a, a + 0.24, i * 0.3125 + 0.02, i * 0.3125 + 0.30, 0, 0.14, blend(style.wood, '#E0B884', 0.45), 'Wood')
+                        put(a + 0.03, a + 0.21, i * 0.3125 + 0.04, i * 0.3125 + 0.28, 0, 0.13, blend(style.wood, '#D2A673', 0.15), 'Wood')
         put(0, length, height - 0.22, height, 0, 0.10, BEAM, 'Wood')
         count, floors = max(int((length - 0.8) / 2.9), 1), 2 if height > 4.8 else 1
         has_balcony, doors = side in balconies and floors > 1, chance.randrange(count + 1)
@@ -231,6 +257,12 @@ def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
                 gaps.append((x0 + middle if side in 'NS' else x0 if side == 'W' else x1, z0 + middle if side in 'EW' else z0 if side == 'S' else z1, 1.0))
             else:
                 window(put, middle, 1.12, style, chance.random() < 0.55, chance.random() < 0.14)
+                if chance.random() < 0.28:
+                    stacked(put, middle - 0.8, middle + 0.8, 0.84)
+            # What leans and hangs between them.
+            if i and (kind := chance.random()) < 0.45:
+                at = length * i / count
+                skis(put, at - 0.3, chance.choice(('#A5493B', '#3F6288'))) if kind < 0.22 else sledge(put, at - 0.2, 0.7)
             if floors > 1 and (has_balcony or chance.random() < 0.85):
                 window(put, middle, min(height - 1.75, 3.75), style, chance.random() < 0.6, chance.random() < 0.1, high=1.05)
         # Nobody gets up there: bullets pass what follows.

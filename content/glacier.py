@@ -3,17 +3,17 @@
 South (-z) is where the attackers begin, north (+z) the defenders. Two ways through each row of houses join the lanes."""
 import math
 
-from chalet import Style, chalet, roof, skis, sledge, stacked
+from chalet import BEAM, WARM, Style, bridge, chalet, lantern, roof
 from mountain import DEEP, ICE, SNOW, Village, blend, ramp, rough, soft
-from town import LIT, PAINT, PLANK
+from town import PAINT, PLANK
 
 NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
-SUN = {'angles': (25, 22, 0), 'colour': '#FFCF9A', 'intensity': 3.0}
+SUN = {'angles': (25, 22, 0), 'colour': '#FFD08A', 'intensity': 3.0}
 SKY = {
-    'sky': '#7FA6E4', 'ground': '#C2CDE2', 'haze': '#EFD6C6', 'density': 0.26, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
+    'sky': '#7AA3DA', 'ground': '#C2CDE2', 'haze': '#E2D2D6', 'density': 0.20, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
 }
 VIEW = (1.4, 2.9, -19.5), (-9, -4, 0)
 
@@ -25,7 +25,7 @@ FLAGS = {'Tr': ((-17.6, 0, -24.6), 0), 'Ct': ((16.8, 0, 24.6), 180)}
 AMBIENT = 'LevelDefault'
 AMBIENCE = [('Birds', (-17, 4, -24), (10, 8, 16)), ('Clock', (0, 3, 8), (8, 6, 6)), ('Building', (7.5, 2, 26), (7, 4, 8))]
 
-ROCK = '#8A8279'
+ROCK = '#80838B'
 RED, GREY, HONEY, DARK, PALE = '#A5493B', '#8A8F92', '#B98652', '#6B5140', '#D8D2C4'
 BARN = Style('#A3473A', '#EFE6D6')
 LODGE = Style('#A8744A', '#B23F35', lower='#EADFCB', logs=True)
@@ -55,40 +55,65 @@ def hut(t, x0, x1, z0, z1, colour, awning):
             t.box('Wood', a + 0.02, a + (x1 - x0 - 0.6) / 6 - 0.02, 1.1, 1.95, *sorted((z, z + way * 0.05)), awning if i % 2 else '#F1E6CF', False)
 
 
+def pennants(t, a, b, sag=0.5, count=13):
+    """Small flags on a line over the street."""
+    t.line(a, b, sag)
+    for i in range(count):
+        share = (i + 0.5) / count
+        x, y, z = (a[k] + (b[k] - a[k]) * share for k in range(3))
+        y -= sag * 4 * share * (1 - share) + 0.02
+        t.shape('Plaster', x - 0.015, x + 0.015, y - 0.42, y, z, z, ('#C9503F', '#F1E6CF', '#3F7F94', '#E0B04A')[i % 4], top=(9, 1))
+
+
+def clock(t, z, y, radius):
+    """Its face, without numbers: ten past ten."""
+    way = 1 if z > 0 else -1
+    for layer, (inner, outer, tint) in enumerate(((0.99, 1.14, '#B98A3C'), (0.0, 1.0, '#F3EBD8'))):
+        rows = [[(radius * r * math.sin(i * math.tau / 24), y + radius * r * math.cos(i * math.tau / 24), z + way * (0.05 - 0.01 * layer)) for i in range(25)] for r in (inner, outer)]
+        t.lay('Plaster', rows, tint, (0, 0, way))
+    z += way * 0.06
+    for i in range(12):
+        a, half = i * math.pi / 6, 0.055 if i % 3 else 0.085
+        x, up = math.sin(a) * radius * 0.84, y + math.cos(a) * radius * 0.84
+        t.shape('Plaster', x - half, x + half, up - 0.11, up + 0.11, z, z, IRON, angles=(0, 0, -i * 30))
+    for turn, long_ in ((-60 * way, 0.66), (60 * way, 0.95)):
+        a = math.radians(turn)
+        x, up = math.sin(a) * long_ / 2, y + math.cos(a) * long_ / 2
+        t.shape('Plaster', x - 0.05, x + 0.05, up - long_ / 2, up + long_ / 2, *sorted((z, z + way * 0.03)), '#A8432F', angles=(0, 0, -turn))
+
+
 def clock_tower(t):
     """Over the middle of the street, seen from everywhere."""
     t.arch(-4.2, 4.2, -1.5, 1.5, 3.4, 5.2, ROCK)
-    t.box('Stone', -1.9, 1.9, 5.2, 10.4, -1.7, 1.7, '#A39C92', False)
-    for y in (5.3, 7.2, 10.2):
-        t.box('Plaster', -2.05, 2.05, y, y + 0.22, -1.85, 1.85, PALE, False)
-    for side in (-1, 1):
-        z = side * 1.74
-        # A clock without numbers: ten past ten.
-        for i in range(12):
-            a = i * math.pi / 6
-            t.shape('Plaster', math.sin(a) * 1.05 - 0.07, math.sin(a) * 1.05 + 0.07, 8.75 + math.cos(a) * 1.05 - 0.11,
-                    8.75 + math.cos(a) * 1.05 + 0.11, *sorted((z + side * 0.10, z + side * 0.15)), IRON, angles=(0, 0, -i * 30))
-        for i in range(3):
-            t.shape('Plaster', -1.28, 1.28, 8.41, 9.09, *sorted((z, z + side * (0.08 + 0.004 * i))), '#F3EBD8', angles=(0, 0, i * 60))
-            t.shape('Plaster', -0.68, 0.68, 7.55, 9.95, *sorted((z, z + side * (0.07 + 0.004 * i))), '#F3EBD8', angles=(0, 0, i * 60))
-        for turn, long_ in ((-60 * side, 0.62), (60 * side, 0.9)):
-            a = math.radians(turn)
-            x, y = math.sin(a) * long_ / 2, 8.75 + math.cos(a) * long_ / 2
-            t.shape('Plaster', x - 0.05, x + 0.05, y - long_ / 2, y + long_ / 2, *sorted((z + side * 0.15, z + side * 0.18)), '#A8432F',
-                    angles=(0, 0, -turn))
-        for x in (-0.75, 0.75):
-            t.box('Glass', x - 0.28, x + 0.28, 5.75, 6.95, *sorted((z, z + side * 0.02)), LIT, False)
+    t.pillow(-4.1, 4.1, -1.5, 1.5, 5.42, 0.24)
+    t.shape('Plaster', -1.9, 1.9, 5.2, 10.4, -1.7, 1.7, '#DCCDB4')
+    for y, out in ((5.4, 0.12), (7.25, 0.06), (10.2, 0.15)):
+        t.shape('Stone', -1.9 - out, 1.9 + out, y, y + 0.2, -1.7 - out, 1.7 + out, '#9A928C')
+    for side in 'NSEW':
+        length, put = t.face(side, -1.9, 1.9, -1.7, 1.7)
+        middle = length / 2
+        for i in range(9):
+            for a in (0, length):
+                wide = 0.5 if i % 2 else 0.3
+                put(*sorted((a, a + (wide if a == 0 else -wide))), 5.62 + 0.52 * i, 6.08 + 0.52 * i, 0, 0.04, '#A39A93')
+        if side in 'NS':
+            clock(t, -1.74 if side == 'S' else 1.74, 8.75, 1.2)
+        for a in (middle - 0.62, middle + 0.62) if side in 'NS' else (middle, ):
+            put(a - 0.36, a + 0.36, 5.72, 6.92, 0, 0.05, '#9A928C'), put(a - 0.26, a + 0.26, 5.80, 6.74, 0.05 + PAINT, 0.05 + PAINT, WARM, 'Glass')
+            put(a - 0.26, a + 0.26, 6.74, 6.98, 0.05 + PAINT, 0.05 + PAINT, WARM, 'Glass', top=0.4)
+            put(a - 0.02, a + 0.02, 5.80, 6.95, 0.05 + PAINT * 2, 0.05 + PAINT * 2, IRON), put(a - 0.26, a + 0.26, 6.30, 6.34, 0.05 + PAINT * 2, 0.05 + PAINT * 2, IRON)
+            put(a - 0.42, a + 0.42, 5.64, 5.80, 0, 0.16, SNOW, 'Snow', top=0.9)
     # An open belfry below a steep roof.
     for x in (-1.6, 1.6):
         for z in (-1.4, 1.4):
             t.box('Wood', x - 0.16, x + 0.16, 10.4, 12.0, z - 0.16, z + 0.16, DARK, False)
-    t.shape('Metal', -0.55, 0.55, 10.75, 11.6, -0.55, 0.55, BRASS, top=(0.5, 0.5))
+    t.shape('Plaster', -0.55, 0.55, 10.75, 11.6, -0.55, 0.55, BRASS, top=(0.5, 0.5))
     t.box('Wood', -2.2, 2.2, 12.0, 12.2, -2.0, 2.0, DARK, False)
-    t.shape('Tile', -2.3, 2.3, 12.2, 13.1, -2.1, 2.1, '#4F6E7C', top=(0.6, 0.6))
-    t.shape('Tile', -1.4, 1.4, 13.05, 17.2, -1.28, 1.28, '#4F6E7C', top=(0.02, 0.02))
+    t.shape('Stone', -2.3, 2.3, 12.2, 13.1, -2.1, 2.1, '#4F6E7C', top=(0.6, 0.6))
+    t.shape('Stone', -1.4, 1.4, 13.05, 17.2, -1.28, 1.28, '#4F6E7C', top=(0.02, 0.02))
     for x0, x1, lean in ((-2.34, -0.2, 0.40), (0.2, 2.34, -0.40)):
         t.shape('Snow', x0, x1, 12.2, 12.95, -2.14, 2.14, SNOW, top=(0.55, 0.6), lean=(lean, 0))
-    t.box('Metal', -0.05, 0.05, 17.0, 18.0, -0.05, 0.05, BRASS, False), t.box('Metal', -0.05, 0.7, 17.5, 17.8, -0.02, 0.02, BRASS, False)
+    t.box('Plaster', -0.05, 0.05, 17.0, 18.0, -0.05, 0.05, BRASS, False), t.box('Plaster', -0.05, 0.7, 17.5, 17.8, -0.02, 0.02, BRASS, False)
 
 
 def cable_car(t):
@@ -98,14 +123,14 @@ def cable_car(t):
     t.shape('Plaster', x - 1.25, x + 1.25, y - 0.3, y, z - 1.75, z + 1.75, IRON, top=(1.06, 1.06))
     t.box('Plaster', x - 1.35, x + 1.35, y, y + 0.95, z - 1.85, z + 1.85, red, False)
     t.box('Plaster', x - 1.37, x + 1.37, y + 0.62, y + 0.74, z - 1.87, z + 1.87, cream, False)
-    t.shape('Glass', x - 1.30, x + 1.30, y + 0.95, y + 2.0, z - 1.80, z + 1.80, LIT, top=(0.94, 0.95))
+    t.shape('Glass', x - 1.30, x + 1.30, y + 0.95, y + 2.0, z - 1.80, z + 1.80, WARM, top=(0.94, 0.95))
     for dx in (-1.26, 1.26):
         for dz in (-1.76, -0.6, 0.6, 1.76):
             t.box('Plaster', x + dx - 0.06, x + dx + 0.06, y + 0.9, y + 2.05, z + dz - 0.06, z + dz + 0.06, red, False)
     t.shape('Plaster', x - 1.38, x + 1.38, y + 2.0, y + 2.35, z - 1.9, z + 1.9, red, top=(0.8, 0.85))
     t.shape('Snow', x - 1.2, x + 1.2, y + 2.32, y + 2.55, z - 1.7, z + 1.7, SNOW, top=(0.75, 0.8))
-    t.box('Metal', x - 0.09, x + 0.09, y + 2.3, y + 4.1, z - 0.09, z + 0.09, IRON, False)
-    t.box('Metal', x - 0.8, x + 0.8, y + 4.0, y + 4.25, z - 0.14, z + 0.14, IRON, False)
+    t.box('Plaster', x - 0.09, x + 0.09, y + 2.3, y + 4.1, z - 0.09, z + 0.09, IRON, False)
+    t.box('Plaster', x - 0.8, x + 0.8, y + 4.0, y + 4.25, z - 0.14, z + 0.14, IRON, False)
     # Masts on the rock and on the roofs carry its cables.
     masts = ((-24.5, 10.6), (-7.4, 12.0), (7.4, 13.4), (24.5, 17.0))
     for (a, low), (b, high) in zip(masts, masts[1:]):
@@ -113,10 +138,28 @@ def cable_car(t):
             t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 8)
     for at, top in masts[1:3]:
         for dz in (-0.5, 0.5):
-            t.shape('Metal', at - 0.14, at + 0.14, 5.6, top + 0.2, z + dz - 0.14, z + dz + 0.14, IRON, lean=(0, -dz * 0.5))
-        t.box('Metal', at - 0.12, at + 0.12, top, top + 0.22, z - 1.0, z + 1.0, IRON, False)
+            t.shape('Plaster', at - 0.14, at + 0.14, 5.6, top + 0.2, z + dz - 0.14, z + dz + 0.14, IRON, lean=(0, -dz * 0.5))
+        t.box('Plaster', at - 0.12, at + 0.12, top, top + 0.22, z - 1.0, z + 1.0, IRON, False)
         for y in (7.4, 9.4):
-            t.box('Metal', at - 0.08, at + 0.08, y, y + 0.14, z - 0.5, z + 0.5, IRON, False)
+            t.box('Plaster', at - 0.08, at + 0.08, y, y + 0.14, z - 0.5, z + 0.5, IRON, False)
+
+
+def station(t):
+    """On the rock over the terrace, where the cabin docks: higher than anybody reaches."""
+    x0, x1, z0, z1, low = -26.0, -21.9, 6.6, 12.2, 3.5
+    t.shape('Wood', x0, x1, low, low + 3.4, z0, z1, '#8C6E58'), t.shape('Stone', x0, x1 + 0.04, low - 0.6, low + 0.7, z0 - 0.04, z1 + 0.04, ROCK)
+    roof(t, x0, x1, z0, z1, low + 3.4, 1.5, Style('#8C6E58', RED), 0.7, 0.42)
+    length, put = t.face('E', x0, x1, z0, z1)
+    panels = len(t.panels)
+    put(1.25, length - 1.25, low + 0.7, low + 2.9, PAINT, PAINT, WARM, 'Glass')
+    for a in (1.15, length / 2 - 0.06, length - 1.27):
+        put(a, a + 0.12, low + 0.6, low + 3.0, 0, 0.10, BEAM, 'Wood')
+    put(1.0, length - 1.0, low + 2.9, low + 3.1, 0, 0.14, BEAM, 'Wood'), put(0.3, length - 0.3, low + 0.52, low + 0.70, 0, 0.6, BEAM, 'Wood')
+    put(0.3, length - 0.3, low + 0.70, low + 0.80, 0.05, 0.62, SNOW, 'Snow')
+    for a in (0.6, length / 2, length - 0.6):
+        put(a - 0.08, a + 0.08, low - 0.5, low + 0.52, 0, 0.12, BEAM, 'Wood', lean=0.3)
+    lantern(put, 0.62, low + 1.7), lantern(put, length - 0.62, low + 1.7)
+    del t.panels[panels:]
 
 
 def mill_wheel(t):
@@ -131,13 +174,13 @@ def mill_wheel(t):
         t.shape('Wood', cx - 0.04, cx + 0.04, cy - 0.36, cy + 0.36, z - 0.30, z + 0.30, PLANK, angles=(0, 0, -i * 30 - 15))
     for i in range(3):
         t.shape('Wood', x - 0.09, x + 0.09, y - radius, y + radius, z - 0.34, z + 0.34, '#8A6748', angles=(0, 0, i * 60))
-    t.shape('Metal', x - 0.26, x + 0.26, y - 0.26, y + 0.26, z - 0.48, z + 0.5, IRON, angles=(0, 0, 45))
+    t.shape('Plaster', x - 0.26, x + 0.26, y - 0.26, y + 0.26, z - 0.48, z + 0.5, IRON, angles=(0, 0, 45))
     t.solids.append(('Wood', (x, y, z), (radius * 1.9, radius * 2, 0.7), (0, 0, 0)))
     # The gutter that fed it, and what has run over.
     t.box('Wood', 17.6, 22, 4.3, 4.45, 2.3, 3.15, PLANK, False), t.box('Wood', 17.6, 22, 4.45, 4.7, 2.24, 2.32, PLANK, False)
     for i in range(16):
         a, long_ = 17.7 + 3.9 * t.chance.random(), 0.5 + 1.6 * t.chance.random()**2
-        t.shape('Ice', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, DEEP, top=(5, 3))
+        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, '#BFE0F0', top=(5, 3))
     t.shape('Ice', 17.9, 22.0, -0.1, 0.75, 1.7, 3.1, ICE, top=(0.7, 0.5), lean=(0, 0.3))
 
 
@@ -147,8 +190,8 @@ def mine(t, x, z):
     for way in (-1, 1):
         t.shape('Wood', x + way * 1.36 - 0.17, x + way * 1.36 + 0.17, 0, 2.62, z - 0.2, z + 0.26, DARK, lean=(-way * 0.10, 0))
         t.shape('Wood', x + way * 0.75 - 0.5, x + way * 0.75 + 0.5, 2.10, 2.30, z, z + 0.14, DARK, angles=(0, 0, -way * 42))
-        t.shape('Metal', x + way * 1.30 - 0.10, x + way * 1.30 + 0.10, 1.95, 2.02, z + 0.2, z + 0.40, IRON)
-        t.shape('Glass', x + way * 1.30 - 0.07, x + way * 1.30 + 0.07, 1.68, 1.95, z + 0.28, z + 0.40, LIT, top=(0.8, 0.8))
+        t.shape('Plaster', x + way * 1.30 - 0.10, x + way * 1.30 + 0.10, 1.95, 2.02, z + 0.2, z + 0.40, IRON)
+        t.shape('Glass', x + way * 1.30 - 0.07, x + way * 1.30 + 0.07, 1.68, 1.95, z + 0.28, z + 0.40, WARM, top=(0.8, 0.8))
     t.shape('Wood', x - 1.85, x + 1.85, 2.55, 2.95, z - 0.2, z + 0.32, '#7A5A40'), t.shape('Snow', x - 1.8, x + 1.8, 2.93, 3.25, z - 0.3, z + 0.34, SNOW, top=(0.88, 0.5))
     # Crossed hammers on a board.
     t.shape('Wood', x - 0.62, x + 0.62, 3.15, 4.15, z + 0.05, z + 0.12, RED)
@@ -158,15 +201,15 @@ def mine(t, x, z):
     for i in range(14):
         t.shape('Wood', x - 0.62, x + 0.62, PAINT, PAINT, z + 0.35 + 0.62 * i, z + 0.57 + 0.62 * i, DARK, angles=(0, 7 * t.chance.random() - 3.5, 0))
     for way in (-0.40, 0.40):
-        t.shape('Metal', x + way - 0.035, x + way + 0.035, 0, 0.05, z, z + 8.9, '#6E7880')
+        t.shape('Plaster', x + way - 0.035, x + way + 0.035, 0, 0.05, z, z + 8.9, '#6E7880')
     # Up to the sorting house, with what has been dug.
     a, b, sag = (x + 6.0, 9.6, z - 1.5), (-22.5, 10.4, -38.0), 1.2
     t.line(a, b, sag, IRON, 6)
     for share in (0.2, 0.52, 0.84):
         px, py, pz = (a[k] + (b[k] - a[k]) * share for k in range(3))
         py -= sag * 4 * share * (1 - share)
-        t.shape('Metal', px - 0.04, px + 0.04, py - 0.9, py, pz - 0.04, pz + 0.04, IRON)
-        t.shape('Metal', px - 0.42, px + 0.42, py - 1.65, py - 0.85, pz - 0.36, pz + 0.36, RED, top=(1.35, 1.35))
+        t.shape('Plaster', px - 0.04, px + 0.04, py - 0.9, py, pz - 0.04, pz + 0.04, IRON)
+        t.shape('Plaster', px - 0.42, px + 0.42, py - 1.65, py - 0.85, pz - 0.36, pz + 0.36, RED, top=(1.35, 1.35))
         t.shape('Rock', px - 0.5, px + 0.5, py - 0.9, py - 0.65, pz - 0.42, pz + 0.42, ROCK, top=(0.4, 0.4))
 
 
@@ -174,14 +217,14 @@ def cart(t, x, z, turn):
     """Full of ore, as high and wide as a crate."""
     t.solids.append(('Crate', (x, 0.65, z), (1.3, 1.3, 1.3), (0, turn, 0)))
     angles = (0, turn, 0)
-    t.shape('Metal', x - 0.46, x + 0.46, 0.28, 1.06, z - 0.62, z + 0.62, '#59636B', top=(1.38, 1.04), angles=angles)
-    t.shape('Metal', x - 0.67, x + 0.67, 1.02, 1.12, z - 0.67, z + 0.67, RED, angles=angles)
+    t.shape('Plaster', x - 0.46, x + 0.46, 0.28, 1.06, z - 0.62, z + 0.62, '#59636B', top=(1.38, 1.04), angles=angles)
+    t.shape('Plaster', x - 0.67, x + 0.67, 1.02, 1.12, z - 0.67, z + 0.67, RED, angles=angles)
     t.shape('Rock', x - 0.60, x + 0.60, 1.06, 1.36, z - 0.60, z + 0.60, ROCK, top=(0.45, 0.5), angles=angles)
     for dx in (-0.48, 0.48):
         for dz in (-0.36, 0.36):
             for spin in (0, 45):
                 px, pz = x + dx * math.cos(math.radians(turn)) + dz * math.sin(math.radians(turn)), z + dz * math.cos(math.radians(turn)) - dx * math.sin(math.radians(turn))
-                t.shape('Metal', px - 0.05, px + 0.05, 0.02, 0.36, pz - 0.17, pz + 0.17, IRON, angles=(spin, turn, 0))
+                t.shape('Plaster', px - 0.05, px + 0.05, 0.02, 0.36, pz - 0.17, pz + 0.17, IRON, angles=(spin, turn, 0))
 
 
 # Where the rock around the level is solid, along each side: the middle, width, depth and height of each piece.
@@ -229,7 +272,7 @@ def ice_wall(t):
             blue = blend('#BFE4F6', '#2C8CCB', 0.25 + 0.55 * crack + 0.45 * (1 - fin) * (1 - share * 0.6) + layer)
             tint.append(blend(blend(blue, '#1E6FA6', cave * 0.9), SNOW, ramp(j, 10, 12)))
         rows.append(row), tints.append(tint)
-    t.lay('Serac', rows, tints, (0, 0, -1), 0.35)
+    t.lay('Ice', rows, tints, (0, 0, -1), 0.35)
     # What shines at the end of the cave.
     rows, tints = [], []
     for j in range(6):
@@ -264,6 +307,8 @@ def plan():
     for side, pieces in CLIFFS.items():
         t.cliff(side, 22 if side in 'WE' else 46, pieces)
     ice_wall(t)
+    for side, s, wide, top, out in (('W', -12.6, 3.4, 7.4, 0.5), ('W', 19.2, 2.6, 8.0, 0.25), ('E', -20.8, 3.2, 6.0, 0.7), ('E', 14.2, 2.8, 7.0, 0.4)):
+        t.ice_fall(side, 22, s, wide, top, out)
     t.peaks(((-95, 150, 118, 95), (-40, 215, 100, 70), (62, 190, 128, 88), (125, 130, 92, 80), (165, 30, 84, 90), (-160, 70, 90, 85), (-150, -60, 76, 90), (150, -90, 80, 95),
              (40, -190, 82, 100), (-70, -180, 74, 90)), lambda z: 6 + 0.04 * z)
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.pillow(-9, 9, 46.4, 47.0, 0.8, 0.2)
@@ -276,43 +321,42 @@ def plan():
     chalet(t, 4.4, 11, -5, 4, 5.0, BARN, plain='S')
     chalet(t, 4, 11, 7.6, 17.4, 5.6, SCHOOL, plain='N'), chalet(t, 4, 10.4, 17.4, 29, 6.4, HALL, 'WN', 'S')
     clock_tower(t)
-    for side, sides, at, wide in (('E', (-10.4, -4, -21.4, -12), 0.4, 1.6), ('W', (-11, -4, -30, -21.4), 5.9, 2.0), ('W', (-11, -4, -8.4, 6), 6.6, 1.6),
-                                  ('E', (4, 11, -14.4, -5), 5.8, 1.6), ('W', (4, 11, 7.6, 17.4), 3.4, 1.4), ('S', (-11, -4, -30, -21.4), 5.2, 1.6),
-                                  ('N', (4, 10.4, 17.4, 29), 4.6, 1.6), ('W', (-10.6, -4, 19, 29), 2.8, 1.6)):
-        stacked(t.face(side, *sides)[1], at, at + wide, 0.98)
-    for side, sides, at, colour in (('E', (-11, -4, -8.4, 6), 1.2, RED), ('W', (4, 10.6, -30, -18), 3.2, '#3F6288'), ('N', (-10.6, -4, 19, 29), 4.9, '#3F6288'),
-                                    ('S', (4, 10.6, -30, -18), 5.2, RED)):
-        skis(t.face(side, *sides)[1], at, colour)
     # Bridges between the rows.
-    t.arch(-11, -4, -12, -8.4, 2.9, 3.3, PLANK), t.arch(4, 11, 4, 7.6, 2.9, 3.3, PLANK)
+    bridge(t, -11, -4, -12, -8.4, 2.9), bridge(t, 4, 11, 4, 7.6, 2.9)
 
     # A pond before the defenders, swept for skaters.
-    for yaw, wide, deep in ((0, 3.3, 1.5), (28, 2.9, 1.7), (-28, 2.9, 1.7), (90, 1.9, 2.0)):
-        t.patch('Ice', -3.2 - wide, -3.2 + wide, 38.9 - deep, 38.9 + deep, ICE, 3, yaw)
+    t.patch('Ice', -6.8, 0.4, 36.9, 40.9, ICE, 3)
+    rows, tints = [], []
+    for away, y, share in ((0.98, 0.010, 1), (1.10, 0.035, 0.4), (1.24, 0.075, 0), (1.62, -0.02, 0)):
+        turns = [math.tau * i / 26 for i in range(27)]
+        reach = [away + 0.13 * soft(3 * math.sin(a) + 9, 3 * math.cos(a)) for a in turns]
+        rows.append([(-3.2 + 3.3 * r * math.sin(a), y, 38.9 + 1.75 * r * math.cos(a)) for a, r in zip(turns, reach)])
+        tints.append([blend(SNOW, ICE + '30', share)] * 27)
+    t.lay('Snow', rows, tints)
 
     # The street: the huts of a market, so that nobody looks along it from end to end.
     hut(t, -4, 0.3, -25.0, -23.0, GREY, RED), hut(t, -0.3, 4, -5.2, -3.2, HONEY, '#3F6288')
     hut(t, -4, 0.3, 13.4, 15.4, PALE, '#4F7C6C'), hut(t, -0.3, 4, 25.6, 27.6, HONEY, RED)
     t.box('Stone', -1.0, 1.0, 0, 0.9, 8.8, 10.8, ROCK), t.pillow(-1.0, 1.0, 8.8, 10.8, 0.9, 0.24)
     t.crate(-3.3, -15.2, 1.3), t.crate(3.0, -25.6, 1.4, turn=6), t.crate(3.3, 21.4, 1.3), t.crate(-3.2, 30.6, 1.2, turn=9)
-    t.box('Wood', 2.2, 4.0, 0, 1.0, -9.6, -7.2, PLANK)
+    t.solids.append(('Wood', (3.1, 0.5, -8.4), (1.8, 1.0, 2.4), (0, 0, 0))), t.shape('Stack', 2.2, 4.0, 0, 1.0, -9.6, -7.2, '#D9AE7C'), t.pillow(2.2, 4.0, -9.6, -7.2, 1.0, 0.16)
 
     # The western lane climbs to a terrace: site A.
     t.box('Stone', -22, -17.4, 0, 1.0, 5.5, 14, ROCK), t.shape('Snow', -22, -17.4, 1.0, 1.04, 5.5, 14, SNOW)
     t.steps(-22, -19.4, 3.5, 5.5, 1.0, 'N', ROCK), t.steps(-17.4, -15.4, 10.4, 13.0, 1.0, 'W', ROCK)
     t.crate(-19.2, 7.4, 1.4, 1.0), t.crate(-13.0, 5.2, 1.5), t.crate(-13.1, 5.2, 1.0, 1.5, 16), t.crate(-12.2, 11.6, 1.4, turn=8)
-    t.box('Stone', -17.0, -13.4, 0, 1.05, -20.4, -20.0, ROCK), t.box('Stone', -21.9, -18.8, 0, 1.05, -8.4, -8.0, ROCK)
+    t.wall(-17.0, -13.4, -20.4, -20.0, 1.05, ROCK), t.wall(-21.9, -18.8, -8.4, -8.0, 1.05, ROCK)
     for z in (12.4, 13.6):
         t.box('Wood', -20.9, -20.78, 1.0, 4.2, z - 0.06, z + 0.06, PLANK, False)
     t.crate(-12.2, -27.2, 1.4), t.crate(-20.8, 22.4, 1.4), t.crate(-12.4, 27.4, 1.3, turn=12)
-    cable_car(t)
+    cable_car(t), station(t)
 
     # The eastern lane follows the stream to the mill: site B.
     chalet(t, 18.2, 22, 3.2, 8.8, 4.4, MILL, plain='E')
     mill_wheel(t)
     t.box('Wood', 13.0, 18.2, 0, 0.95, 8.2, 8.6, PLANK), t.crate(11.8, 2.4, 1.5), t.crate(13.2, 2.2, 1.2, turn=10)
     t.crate(15.6, 5.4, 1.4), t.crate(20.4, 11.0, 1.4), t.crate(12.3, 10.8, 1.3, turn=-8)
-    t.box('Stone', 11.6, 15.0, 0, 1.05, -12.2, -11.8, ROCK), t.box('Stone', 18.0, 21.9, 0, 1.05, -24.4, -24.0, ROCK)
+    t.wall(11.6, 15.0, -12.2, -11.8, 1.05, ROCK), t.wall(18.0, 21.9, -24.4, -24.0, 1.05, ROCK)
     t.crate(20.6, -33.0, 1.4), t.crate(12.4, 24.6, 1.4), t.crate(20.9, 20.6, 1.3, turn=14)
 
     # Banks of snow keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
@@ -329,8 +373,9 @@ def plan():
                                         ('B', 'N', 7.2, 29.02, '<', blue)):
         t.sign(text, side, x, 3.84, z, 0.72, board=tint)
         t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
-    for a, b in (((-4, 4.6, -24), (4, 5.2, -23)), ((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 4.6, 22), (4, 5.4, 23)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
-        t.line(a, b, 0.5, cloths=('#C9503F', '#E0B04A', '#3F7F94', '#C9503F', '#E0B04A') if a[2] in (-24, 22) else (), lamps=0 if a[2] in (-24, 22) else 14)
+    for a, b in (((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
+        t.line(a, b, 0.5, lamps=14)
+    pennants(t, (-4, 4.6, -24), (4, 5.2, -23)), pennants(t, (-4, 4.6, 22), (4, 5.4, 23))
     for x, z, turn, size in ((-20.6, -31.0, 0, 1.25), (-20.9, -15.6, 40, 1.0), (-20.9, 0.4, 80, 0.9), (-20.8, 30.4, 20, 1.2),
                              (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.8, 32.4, 30, 1.25), (12.2, -28.8, 90, 0.95),
                              (-14.0, -43.8, 15, 1.3), (15.8, -43.4, 50, 1.2), (-15.4, 43.6, 70, 1.2), (16.4, 43.2, 5, 1.3)):

@@ -248,7 +248,7 @@ def write(plan):
 
 
 # What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
-MORE = {'Ice': ['SHINY'], 'Serac': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock', 'Snow'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
+MORE = {'Ice': ['SHINY'], 'Snow': ['FINE', 'SNOW'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
 # Those that have none.
 FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
 

@@ -9,14 +9,13 @@ from town import CLEAN, PROPS, SURFACES, WOVEN, Town, bags
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),
     'Peak': ('Rock', 0.022, False, 'Concrete'),
-    'Serac': ('Rock', 0.11, False, 'Tile'),
     'Log': ('Log', 0.8, False, 'Wood'),
     'Stack': ('Stack', 1, False, 'Wood')
 })
-CLEAN.extend(('Snow', 'Serac', 'Peak', 'Tracks'))
+CLEAN.extend(('Snow', 'Peak', 'Tracks'))
 
 # Little of a texture shows on ice below snow.
-SNOW, ICE, DEEP = '#E6EBF2', '#B9DCEA', '#3F9CCB'
+SNOW, ICE, DEEP = '#DCE2EB', '#B9DCEA', '#3F9CCB'
 
 
 def blend(a, b, share):
@@ -64,8 +63,8 @@ def side_of(name, edge):
 
 
 # The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
-STRATA = ((1.3, '#85878F', 0.1), (0.55, '#A09A96', 0.2), (1.7, '#787C88', 0.5), (0.8, '#948F8E', 0.9), (0.45, '#6C717E', 0.3), (2.1, '#8B8C93', 1.0), (0.6, '#A39B94', 0.5),
-          (1.5, '#7A7E89', 0.8), (0.9, '#96928F', 0.6), (2.0, '#82858E', 1.0), (0.7, '#A09890', 0.4), (1.6, '#747985', 0.9), (1.2, '#8F8D8F', 0.6), (2.4, '#80838C', 0.8))
+STRATA = ((1.3, '#85878F', 0.1), (0.6, '#A09A96', 0.3), (2.1, '#787C88', 0.9), (0.8, '#948F8E', 0.7), (2.3, '#7F838D', 1.0), (0.7, '#A39B94', 0.4),
+          (2.0, '#7A7E89', 0.9), (2.4, '#8B8C93', 0.8), (1.2, '#8F8D8F', 0.6), (2.4, '#80838C', 0.8))
 
 
 class Village(Town):
@@ -153,7 +152,7 @@ class Village(Town):
         self.lay('Rock', list(zip(*lines)), list(zip(*tints)), toward, 0.12)
         for layer in range(len(ends) - 1):
             is_top, ledge = layer == len(ends) - 2, STRATA[layer][2] * back
-            if is_top or ledge > 0.45 and ends[layer + 1] > 1.5:
+            if is_top or ledge > 0.5 and ends[layer + 1] > 1.5:
                 self.shelf(place, toward, shelves[layer], 3.2 if is_top else ledge + 0.2, 0.34 if is_top else 0.16 + 0.10 * chance.random())
 
     def shelf(self, place, toward, shelf, deep, thick):
@@ -170,9 +169,11 @@ class Village(Town):
 
     def snow_foot(self, line, reach=0.8, high=0.34):
         """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it."""
-        rows = [[] for _ in range(4)]
-        for x, z, dx, dz in line:
-            wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6))
+        rows, is_ring = [[] for _ in range(4)], line[0][:2] == line[-1][:2]
+        for i, (x, z, dx, dz) in enumerate(line):
+            # It runs out at both ends.
+            share = 1 if is_ring or 0 < i < len(line) - 1 else 0.15
+            wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)) * (0.3 + 0.7 * share), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6)) * share
             for row, (away, share) in zip(rows, ((1, -0.04 / high), (0.55, 0.14), (0.24, 0.50), (-0.06, 1))):
                 row.append((x + dx * wide * away, up * share, z + dz * wide * away))
         self.lay('Snow', rows, SNOW)
@@ -185,7 +186,7 @@ class Village(Town):
             if side in plain:
                 line.append(None)
                 continue
-            count = max(round(math.hypot(bx - ax, bz - az) / 1.05), 1)
+            count = max(round(math.hypot(bx - ax, bz - az) / 1.35), 1)
             line += [(ax + (bx - ax) * i / count, az + (bz - az) * i / count, dx, dz) for i in range(count + 1)]
             turn = (dx - dz) * 0.7071, (dz + dx) * 0.7071
             line.append((bx, bz, *turn))
@@ -204,13 +205,12 @@ class Village(Town):
         """Snow that lies on something flat, round at its rim."""
         sin, cos = math.sin(math.radians(turn)), math.cos(math.radians(turn))
         x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2 + over, (z1 - z0) / 2 + over
-        rim = min(0.16, wide * 0.4, deep * 0.4)
+        rim = min(0.09, wide * 0.4, deep * 0.4)
 
         def line(half):
+            """Places across it, and how much of its height it has there."""
             inner = half - rim
-            if half < 0.4:
-                return (-half, 0), (-inner, 0.9), (inner, 0.9), (half, 0)
-            return ((-half + 0.02, 0), (-half, 0.5), (-inner, 0.95), *(((0, 1.1), ) if half > 0.5 else ()), (inner, 0.95), (half, 0.5), (half - 0.02, 0))
+            return (-half, 0), (-inner, 0.85), *(((0, 1.15), ) if half > 0.4 else ()), (inner, 0.85), (half, 0)
 
         rows = []
         for b, up in line(deep):
@@ -224,7 +224,7 @@ class Village(Town):
     def bank(self, x, z, half, high):
         """Snow that a plough has left across the way, solid in its middle. Poles show where that is when all is white."""
         self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
-        self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.2, z - 0.45, z + 0.45)
+        self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.45, z - 0.35, z + 0.35)
         rows, tints = [], []
         # The wind has undercut its lee, and broken the crust there.
         for b, up in ((-1.75, -0.05), (-1.22, 0.10), (-0.86, 0.42), (-0.72, 0.80), (-0.52, 0.99), (-0.1, 1.06), (0.36, 1.03), (0.66, 0.86), (0.80, 0.52), (1.15, 0.16), (1.8, -0.05)):
@@ -236,14 +236,14 @@ class Village(Town):
                 lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
                 lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
                 row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.35 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
-                tint.append(blend(SNOW, '#C9D6E6', 0.5 * ramp(lumps, 0.0, -0.5)))
+                tint.append(blend(SNOW, '#BFCFE4', 0.5 * ramp(lumps, 0.0, -0.5) + 0.35 * ramp(soft(lift * 3.2 + 0.4 * lumps, x), 0.1, 0.6) * (up < 0.95)))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
         chance = random.Random(round(x * 10 + z))
-        for _ in range(round(half * 3)):
+        for _ in range(round(half * 1.6)):
             # Clods that have rolled off it.
-            a, b, size = x + half * chance.uniform(-1.1, 1.1), z + chance.choice((-1, 1)) * chance.uniform(1.3, 2.0), chance.uniform(0.05, 0.13)
-            self.pillow(a - size, a + size, b - size, b + size, -0.02, size * 1.5, 90 * chance.random(), 0)
+            a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.5, 2.1), chance.uniform(0.06, 0.14)
+            self.shape('Snow', a - size, a + size, -0.03, size * 1.2, b - size * 0.8, b + size * 0.8, SNOW, (0.6, 0.55), (0.02, 0.02), (8, 90 * chance.random(), 8))
         for at in (x - half + 0.1, x + half - 0.1):
             for low, up, tint in ((0, 1.6, '#F1E6CF'), (1.6, 2.1, '#C9503F'), (2.1, 2.5, '#F1E6CF')):
                 self.shape('Wood', at - 0.04, at + 0.04, low, up, z - 0.04, z + 0.04, tint)
@@ -264,19 +264,40 @@ class Village(Town):
                 row.append(place(s + u * wide / 2 * spread, y, -out - 0.02 + 0.35 * (1 - round_) - 0.16 * pipe * round_ + max(y - 2.6, 0) * 0.20))
                 tint.append(blend(blend('#5DB2DA', '#D5ECF5', pipe), SNOW, 0.8 * ramp(j, 6, 8)))
             rows.append(row), tints.append(tint)
-        self.lay('Serac', rows, tints, toward, 0.8)
+        self.lay('Ice', rows, tints, toward, 0.45)
+
+    def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
+        super().crate(x, z, size, y, turn)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.012)
+
+    def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
+        """Up to a height, with snow on each but where feet have worn it away."""
+        super().steps(x0, x1, z0, z1, height, along, colour)
+        count = round(height / 0.2)
+        for i in range(count - 1):
+            a, b = (i / count, (i + 1) / count) if along in 'NE' else (1 - (i + 1) / count, 1 - i / count)
+            sides = (x0, x1, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b) if along in 'NS' else (x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, z0, z1)
+            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.015)
+
+    def wall(self, x0, x1, z0, z1, height, colour):
+        """Of stone, low, under snow."""
+        self.box('Stone', x0, x1, 0, height, z0, z1, colour)
+        self.pillow(x0, x1, z0, z1, height, 0.16, 0, 0.03)
+        self.snow_around(x0, x1, z0, z1, 0.5, 0.18)
 
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         super().prop(mesh, x, z, y, turn, scale, solid)
         if mesh == 'Pine':
             self.fir(x, z, y, turn, scale)
+        if 'Barrel' in mesh:
+            self.pillow(x - 0.24, x + 0.24, z - 0.24, z + 0.24, y + 0.94, 0.10, turn, 0)
 
     def fir(self, x, z, y, turn, scale):
         """Boughs bend under their snow, in rings that grow shorter towards the top, dark where they begin."""
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         grown = random.Random(round(x * 10 + z * 100))
-        slim, rings = grown.uniform(0.88, 1.1), 10
+        slim, rings = grown.uniform(0.88, 1.1), 9
         for ring in range(rings):
             share = ring / (rings - 1)
             count = 8 - round(4 * share)
@@ -292,7 +313,7 @@ class Village(Town):
         tint = grown.choice(('#3F6B4C', '#4A7A58', '#35604A', '#557F55'))
         rows, tints, snow = [], [], []
         # From its tip to the trunk: how far out, how low, how wide, and how dark.
-        for away, down, half, dark in ((1.0, 1.0, 0.40, 1.0), (0.66, 0.44, 1.0, 0.85), (0.05, -0.06, 0.45, 0.25)):
+        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30)):
             row, lying = [], []
             for side in (-1, 0, 1):
                 across, out = side * wide * half * scale, away * long_ * scale
@@ -323,7 +344,7 @@ class Village(Town):
             ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
             return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
 
-        for start, stop, count, near in ((-32, 32, 44, 60), (32, 104, 22, 44), (104, 180, 22, 70), (180, 256, 22, 70), (256, 328, 22, 44)):
+        for start, stop, count, near in ((-32, 32, 44, 60), (32, 104, 18, 44), (104, 180, 16, 70), (180, 256, 16, 70), (256, 328, 18, 44)):
             rows, tints = [], []
             for j in range(14 if count > 30 else 10):
                 away = near * (1 + 0.13 * j)**1.32 if count > 30 else near * (1 + 0.2 * j)**1.2
@@ -333,10 +354,10 @@ class Village(Town):
                     x, z = away * math.sin(turn), away * math.cos(turn)
                     y, ice = height(x, z)
                     steep = math.hypot(height(x + 4, z)[0] - y, height(x, z + 4)[0] - y) / 4
-                    bare = ramp(steep + 0.45 * rough(x * 0.06, y * 0.11), 0.62, 0.82) * (1 - ice)
+                    bare = ramp(steep + 0.45 * rough(x * 0.06, y * 0.11), 0.95, 1.2) * (1 - ice)
                     crack = ice * ramp(abs(soft(x * 0.03, z * 0.16)), 0.22, 0.0)
                     row.append((x, y - 2.5 * crack - 1, z))
-                    tint.append(blend(blend('#F1F4F9', '#6E6C80', bare), '#6FB4D6', crack))
+                    tint.append(blend(blend('#F4F7FC', '#5A5B70', bare), '#6FB4D6', crack))
                 rows.append(row), tints.append(tint)
             self.lay('Peak', rows, tints, smooth=0.25)
 
@@ -345,11 +366,11 @@ def pine():
     """A trunk, and what is dark behind the boughs."""
     return [
         tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#5E4636', (-90, 0, 0), 6),
-        tube([(0.75, 0.30, 0.30), (1.0, 0.72, 0.72), (4.6, 0.04, 0.04)], (0, 0, 0), '#14261F', (-90, 0, 0), 7)
+        tube([(0.85, 0.20, 0.20), (1.2, 0.50, 0.50), (4.6, 0.04, 0.04)], (0, 0, 0), '#1C3429', (-90, 0, 0), 7)
     ]
 
 
 PROPS.update({
     'Pine': (pine, 'Wood', WOVEN),
-    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN)
+    'SnowBags': (lambda: bags('#B9A98E', '#A6967C'), 'Ground', WOVEN)
 })

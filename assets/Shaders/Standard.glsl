@@ -8,6 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
+//   SNOW      light that grazes it is golden, and its crystals flash in the sun
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
 #include "Common"
@@ -297,6 +298,18 @@ void main() {
 #endif
 #else
     vec3 shown = surface * light;
+#ifdef SNOW
+    shown -= surface * SunColour.rgb * vec3(0.0, 0.06, 0.62) * (sun * falling * (1.0 - smoothstep(0.0, 0.75, falling)));
+#ifndef SIMPLE
+    // A few crystals that are about as large as a pixel, others from each place.
+    float fromEye = max(length(Eye.xyz - place), 1.0);
+    ivec3 crystal = ivec3(floor(place * (230.0 / exp2(floor(log2(fromEye))))));
+    uint mixed = uint(crystal.x) * 0x9E3779B1u ^ uint(crystal.y) * 0x85EBCA77u ^ uint(crystal.z) * 0xC2B2AE3Du;
+    mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
+    float turned = fract(float((mixed ^ mixed >> 12) & 0xFFFFu) / 65535.0 + dot(toEye, vec3(3.1, 2.3, 2.7)));
+    shown += SunColour.rgb * (sun * smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
+#endif
+#endif
 #ifndef BAKED
     // Leather, pads and glass have a gleam.
     float polish = lightCoordinates.y;

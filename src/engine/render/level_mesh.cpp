@@ -210,9 +210,9 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
         }
     }
     for (const Sheet& sheet : _sheets) {
-        const Vector2 size = sheet.Size();
         const float density = sheet.At(0.5f, 0).y < high ? lightDensity : highDensity;
-        for (const auto& [length, points] : {std::pair{size.x, sheet.columns}, {size.y, sheet.Rows()}}) {
+        for (const auto& [length, points] :
+             {std::pair{sheet.Across().back(), sheet.columns}, {sheet.Upward().back(), sheet.Rows()}}) {
             const int most = std::min((points - 1) * mostBetween + 1, widestLight - 2);
             const int count = std::clamp(int(std::ceil(length * density)) + 1, 2, most);
             seen += char(count);
@@ -306,7 +306,7 @@ void LevelMesh::MakeTriangles() {
     };
     const auto addSheet = [&](const Side& side) {
         const Sheet& sheet = *side.sheet;
-        const Vector2 size = _fits ? Vector2{1, 1} : sheet.Size() * _density;
+        const std::vector<float> columns = sheet.Across(), rows = sheet.Upward();
         const float across = float(sheet.columns - 1), up = float(sheet.Rows() - 1);
         for (int cell = 0; cell < int(up) * sheet.columns; ++cell) {
             const int i = cell % sheet.columns, j = cell / sheet.columns;
@@ -322,7 +322,8 @@ void LevelMesh::MakeTriangles() {
                 normals.push_back(
                     (flat * (1 - sheet.smooth) + sheet.Normal(corner) * sheet.smooth).Normalized());
                 colours.push_back(sheet.colours[sheet.colours.size() > 1 ? corner : 0]);
-                coordinates.push_back({u * size.x, v * size.y});
+                coordinates.push_back(_fits ? Vector2{u, v}
+                                            : Vector2{columns[i + right], rows[j + above]} * _density);
                 lightCoordinates.push_back(lightAt(side, u, v));
                 distances.push_back(noEdges);
             }

@@ -45,13 +45,15 @@ public:
         Vector3 At(float u, float v) const { return Between(points, u, v); }
         Vector3 NormalAt(float u, float v) const { return Between(normals, u, v).Normalized(); }
         Vector3 Normal(int index) const { return normals[index]; }
-        // Its width and height, in metres.
-        Vector2 Size() const;
+        // How many metres each column is from the first one, and each row, on the average.
+        std::vector<float> Across() const { return Lengths(1, columns); }
+        std::vector<float> Upward() const { return Lengths(columns, Rows()); }
         void FindNormals();
         void VisitFields(FieldVisitor& visit);
 
     private:
         Vector3 Between(const std::vector<Vector3>& values, float u, float v) const;
+        std::vector<float> Lengths(int step, int count) const;
 
         std::vector<Vector3> normals;
     };

@@ -21,13 +21,16 @@ Vector3 LevelMesh::Sheet::Between(const std::vector<Vector3>& values, float u, f
            (high[0] * (1 - right) + high[1] * right) * up;
 }
 
-Vector2 LevelMesh::Sheet::Size() const {
-    Vector2 size;
+// Along lines of points that are so far apart in the list; there are so many in each line.
+std::vector<float> LevelMesh::Sheet::Lengths(int step, int count) const {
+    std::vector<float> lengths(count);
     for (int i = 0; i < int(points.size()); ++i) {
-        if (i % columns) size.x += (points[i] - points[i - 1]).Length() / float(Rows());
-        if (i >= columns) size.y += (points[i] - points[i - columns]).Length() / float(columns);
+        const int place = i / step % count;
+        if (place)
+            lengths[place] += (points[i] - points[i - step]).Length() * float(count) / float(points.size());
     }
-    return size;
+    for (int i = 1; i < count; ++i) lengths[i] += lengths[i - 1];
+    return lengths;
 }
 
 void LevelMesh::Sheet::FindNormals() {
