@@ -58,7 +58,7 @@ def door(put, middle, style, chance):
     for a in (-0.25, 0, 0.25):
         put(middle + a - 0.012, middle + a + 0.012, 0.12, 2.08, 0.05 + PAINT, 0.05 + PAINT, darker(tint, 0.5))
     for low in (0.40, 1.62):
-        put(middle - 0.46, middle + 0.30, low, low + 0.08, 0.05, 0.075, IRON)
+        put(middle - 0.46, middle + 0.30, low, low + 0.08, 0.05 + PAINT * 2, 0.05 + PAINT * 2, IRON)
     for way in (-1, 1):
         put(*sorted((middle + way * 0.50, middle + way * 0.66)), 0, 2.24, 0, 0.12, BEAM, 'Wood')
     put(middle - 0.78, middle + 0.78, 2.12, 2.34, 0, 0.145, BEAM, 'Wood', top=0.94)
@@ -74,10 +74,9 @@ def door(put, middle, style, chance):
 
 def lantern(put, a, y):
     """On a hook at the wall: a warm light."""
-    put(a - 0.02, a + 0.02, y + 0.30, y + 0.34, 0, 0.13, IRON)
-    put(a - 0.085, a + 0.085, y + 0.22, y + 0.30, 0.015, 0.145, IRON, top=0.4)
+    put(a - 0.09, a + 0.09, y + 0.22, y + 0.32, 0.01, 0.145, IRON, top=0.3)
     put(a - 0.06, a + 0.06, y, y + 0.22, 0.03, 0.135, '#FFB45020', 'Glass', top=1.2)
-    put(a - 0.07, a + 0.07, y - 0.03, y, 0.02, 0.145, IRON)
+    put(a - 0.02, a + 0.02, y - 0.06, y + 0.36, PAINT, PAINT, IRON)
 
 
 def balcony(put, a, b, low, style):
@@ -111,20 +110,18 @@ def stacked(put, a, b, high):
 
 
 def skis(put, at, colour):
-    """Two pairs lean on a wall, with their poles."""
+    """Two pairs lean on a wall."""
     for i, (tint, turn) in enumerate(((colour, 4), (colour, -3), ('#E0B04A', 5), ('#E0B04A', -4))):
-        a = at + 0.17 * i
-        put(a, a + 0.085, 0.02, 1.75, 0.06, 0.08, tint, turn=turn)
-        put(a + 0.0, a + 0.085, 1.75, 1.90, 0.06 - 0.01, 0.08 - 0.01, tint, top=0.25, turn=turn)
-        put(a, a + 0.085, 0.75, 0.95, 0.08, 0.11, IRON, turn=turn)
+        a, off = at + 0.17 * i, 0.05 + 0.01 * i
+        put(a, a + 0.085, 0.02, 1.75, off, off, tint, turn=turn), put(a, a + 0.085, 0.78, 0.94, off + PAINT, off + PAINT, IRON, turn=turn)
 
 
 def sledge(put, at, low=0.55):
     """Hangs on a wall."""
     for a in (at, at + 0.34):
-        put(a, a + 0.045, low, low + 1.05, 0.05, 0.13, '#B5503E', 'Wood')
+        put(a, a + 0.045, low, low + 1.05, 0.03, 0.13, '#B5503E', 'Wood')
     for i in range(5):
-        put(at - 0.02, at + 0.405, low + 0.10 + 0.2 * i, low + 0.17 + 0.2 * i, 0.10, 0.125, '#C99A62', 'Wood')
+        put(at - 0.02, at + 0.405, low + 0.10 + 0.2 * i, low + 0.17 + 0.2 * i, 0.11, 0.11, '#C99A62', 'Wood')
 
 
 def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):

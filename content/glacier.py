@@ -95,7 +95,7 @@ def clock_tower(t):
         for i in range(9):
             for a in (0, length):
                 wide = 0.5 if i % 2 else 0.3
-                put(*sorted((a, a + (wide if a == 0 else -wide))), 5.62 + 0.52 * i, 6.08 + 0.52 * i, 0, 0.04, '#A39A93')
+                put(*sorted((a, a + (wide if a == 0 else -wide))), 5.62 + 0.52 * i, 6.08 + 0.52 * i, PAINT, PAINT, '#A39A93')
         if side in 'NS':
             clock(t, -1.74 if side == 'S' else 1.74, 8.75, 1.2)
         for a in (middle - 0.62, middle + 0.62) if side in 'NS' else (middle, ):

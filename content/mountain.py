@@ -3,7 +3,7 @@ import math
 import random
 
 from shapes import tube
-from town import CLEAN, PROPS, SURFACES, WOVEN, Town, bags
+from town import CLEAN, PROPS, SURFACES, WOVEN, Town
 
 # What lies on the ground far away needs a large pattern.
 SURFACES.update({
@@ -121,8 +121,8 @@ class Village(Town):
         ends[-1] = top
         # It is split where the frost has found a way.
         places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
-        while places[-1] < stop - 0.9:
-            step = chance.uniform(0.8, 1.7)
+        while places[-1] < stop - 1.2:
+            step = chance.uniform(1.1, 2.2)
             if places[-1] < split < places[-1] + step + 0.3:
                 places += [split - 0.10, split, split + 0.12]
             places.append(places[-1] + step)
@@ -158,7 +158,7 @@ class Village(Town):
     def shelf(self, place, toward, shelf, deep, thick):
         """Snow on a ledge, through places along its rim: it hangs over a little, and lies higher at the wall."""
         rows = []
-        for away, up, over in ((-0.05, -0.15, 0), (0.02, 0.85, 0), (0.45, 1.25, 0), (1, 1.5, 0.12)):
+        for away, up, over in ((-0.05, -0.15, 0), (0.03, 0.9, 0), (1, 1.5, 0.12)):
             row = []
             for i, (s, y, d) in enumerate(shelf):
                 # It thins out at both ends.
@@ -169,12 +169,12 @@ class Village(Town):
 
     def snow_foot(self, line, reach=0.8, high=0.34):
         """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it."""
-        rows, is_ring = [[] for _ in range(4)], line[0][:2] == line[-1][:2]
+        rows, is_ring = [[] for _ in range(3)], line[0][:2] == line[-1][:2]
         for i, (x, z, dx, dz) in enumerate(line):
             # It runs out at both ends.
             share = 1 if is_ring or 0 < i < len(line) - 1 else 0.15
             wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)) * (0.3 + 0.7 * share), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6)) * share
-            for row, (away, share) in zip(rows, ((1, -0.04 / high), (0.55, 0.14), (0.24, 0.50), (-0.06, 1))):
+            for row, (away, share) in zip(rows, ((1, -0.04 / high), (0.40, 0.30), (-0.06, 1))):
                 row.append((x + dx * wide * away, up * share, z + dz * wide * away))
         self.lay('Snow', rows, SNOW)
 
@@ -227,10 +227,10 @@ class Village(Town):
         self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.45, z - 0.35, z + 0.35)
         rows, tints = [], []
         # The wind has undercut its lee, and broken the crust there.
-        for b, up in ((-1.75, -0.05), (-1.22, 0.10), (-0.86, 0.42), (-0.72, 0.80), (-0.52, 0.99), (-0.1, 1.06), (0.36, 1.03), (0.66, 0.86), (0.80, 0.52), (1.15, 0.16), (1.8, -0.05)):
+        for b, up in ((-1.75, -0.05), (-1.12, 0.14), (-0.80, 0.56), (-0.60, 0.95), (0.0, 1.07), (0.58, 0.95), (0.80, 0.52), (1.15, 0.14), (1.8, -0.05)):
             row, tint = [], []
-            for i in range(round(half * 3.4) + 5):
-                a = -1.35 + 2.7 * i / (round(half * 3.4) + 4)
+            for i in range(round(half * 2.2) + 6):
+                a = -1.35 + 2.7 * i / (round(half * 2.2) + 5)
                 # Its ends fall off outside of what is solid.
                 end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
                 lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
@@ -245,8 +245,9 @@ class Village(Town):
             a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.5, 2.1), chance.uniform(0.06, 0.14)
             self.shape('Snow', a - size, a + size, -0.03, size * 1.2, b - size * 0.8, b + size * 0.8, SNOW, (0.6, 0.55), (0.02, 0.02), (8, 90 * chance.random(), 8))
         for at in (x - half + 0.1, x + half - 0.1):
-            for low, up, tint in ((0, 1.6, '#F1E6CF'), (1.6, 2.1, '#C9503F'), (2.1, 2.5, '#F1E6CF')):
-                self.shape('Wood', at - 0.04, at + 0.04, low, up, z - 0.04, z + 0.04, tint)
+            for low, up, tint in ((0, 2.5, '#F1E6CF'), (1.75, 2.15, '#C9503F')):
+                wide = 0.04 + 0.004 * (low > 0)
+                self.shape('Wood', at - wide, at + wide, low, up, z - wide, z + wide, tint)
             self.pillow(at - 0.04, at + 0.04, z - 0.04, z + 0.04, 2.5, 0.07, 0, 0.02)
 
     def ice_fall(self, side, edge, s, wide, top, out):
@@ -297,10 +298,10 @@ class Village(Town):
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         grown = random.Random(round(x * 10 + z * 100))
-        slim, rings = grown.uniform(0.88, 1.1), 9
+        slim, rings = grown.uniform(0.88, 1.1), 8
         for ring in range(rings):
             share = ring / (rings - 1)
-            count = 8 - round(4 * share)
+            count = 8 - round(3.4 * share)
             for i in range(count):
                 yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
                 long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
@@ -324,7 +325,7 @@ class Village(Town):
             rows.append(row), snow.append(lying)
             tints.append([blend('#0E1F1A', tint, dark)] * 3)
         self.lay('Fir', rows, tints)
-        if grown.random() < 0.72:
+        if grown.random() < 0.6:
             self.lay('Fir', snow, [['#F2F6FA'] * 2, ['#EDF3F9'] * 2, ['#A9BDD2'] * 2])
 
     def peaks(self, summits, valley):
@@ -344,7 +345,7 @@ class Village(Town):
             ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
             return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
 
-        for start, stop, count, near in ((-32, 32, 44, 60), (32, 104, 18, 44), (104, 180, 16, 70), (180, 256, 16, 70), (256, 328, 18, 44)):
+        for start, stop, count, near in ((-32, 32, 36, 60), (32, 104, 18, 44), (104, 180, 16, 70), (180, 256, 16, 70), (256, 328, 18, 44)):
             rows, tints = [], []
             for j in range(14 if count > 30 else 10):
                 away = near * (1 + 0.13 * j)**1.32 if count > 30 else near * (1 + 0.2 * j)**1.2
@@ -370,7 +371,17 @@ def pine():
     ]
 
 
+def sacks():
+    """Of sand for the roads, half under snow."""
+    parts = []
+    for row, (count, y) in enumerate(((3, 0.12), (3, 0.33), (2, 0.53))):
+        for i in range(count):
+            x, turn = (i - (count - 1) / 2) * 0.54, 90 + (i * 7 + row * 5) % 11 - 5
+            parts.append(tube([(-0.29, 0.08, 0.06), (0, 0.18, 0.125), (0.29, 0.08, 0.06)], (x, y, 0), ('#B9A98E', '#A6967C', '#C2B397')[(i + row) % 3], (0, turn, 0), 6, 0.35, pattern=0.45))
+    return parts
+
+
 PROPS.update({
     'Pine': (pine, 'Wood', WOVEN),
-    'SnowBags': (lambda: bags('#B9A98E', '#A6967C'), 'Ground', WOVEN)
+    'SnowBags': (sacks, 'Ground', WOVEN)
 })
