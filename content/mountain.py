@@ -3,7 +3,7 @@ import math
 import random
 
 from shapes import tube
-from town import CLEAN, PROPS, SURFACES, WOVEN, Town
+from town import PROPS, SURFACES, WOVEN, Town
 
 # What lies on the ground far away needs a large pattern.
 SURFACES.update({
@@ -12,7 +12,6 @@ SURFACES.update({
     'Log': ('Log', 0.8, False, 'Wood'),
     'Stack': ('Stack', 1, False, 'Wood')
 })
-CLEAN.extend(('Snow', 'Peak', 'Tracks'))
 
 # Little of a texture shows on ice below snow.
 SNOW, ICE, DEEP = '#DCE2EB', '#B9DCEA', '#3F9CCB'

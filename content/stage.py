@@ -57,7 +57,8 @@ def build():
     files.write('Menu/Stage', {'children': [
         {'name': 'Sun', 'angles': SUN, 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
         {'name': 'Sky', 'Sky': {
-            'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#E0A67C', 'density': 0.55, 'hillColour': '#6E5A66', 'hills': 0.10, 'sea': '#5C6F8C'
+            'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#E0A67C', 'density': 0.55, 'hillColour': '#6E5A66', 'hills': 0.10, 'sea': '#5C6F8C',
+            'clouds': 'Textures/Sky/Glacier'
         }},
         {'name': 'Shown', 'children': meshes(t, 'Menu/', SUN) + standing(t, False)},
         {

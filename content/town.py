@@ -45,8 +45,6 @@ SURFACES = {
 }
 # Light comes through these, and they are seen from both sides.
 THIN = ('Leaves', 'Frond', 'Fir', 'Cloth')
-# Dirt doesn't stay on these.
-CLEAN = ['Ice']
 # How far off a wall is what is painted on it: so near that nobody looks behind it, which saves triangles.
 PAINT = 0.0025
 
@@ -915,7 +913,6 @@ def meshes(t, folder, sun, parts=None):
                 'density': density,
                 'fits': fits or None,
                 'bothSides': surface in THIN or None,
-                'clean': surface in CLEAN or None,
                 'blocks': blocks or None,
                 'sheets': sheets or None,
                 'standing': shades or None,

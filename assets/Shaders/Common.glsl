@@ -30,6 +30,8 @@ vec3 WithFog(vec3 colour, vec3 place) {
 vec3 Finish(vec3 colour) {
     colour *= 0.74;
     colour = colour * (2.51 * colour + 0.06) / (colour * (2.43 * colour + 0.59) + 0.14);
-    colour = mix(vec3(dot(colour, vec3(0.30, 0.59, 0.11))), colour, 1.03);
+    // Shade turns to violet, light to gold.
+    float bright = dot(colour, vec3(0.30, 0.59, 0.11));
+    colour = mix(vec3(bright), colour, 1.12) * mix(vec3(1.02, 0.95, 1.14), vec3(1.02, 1.0, 0.96), smoothstep(0.0, 0.5, bright));
     return sqrt(clamp(colour, 0.0, 1.0));
 }

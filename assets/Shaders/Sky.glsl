@@ -13,7 +13,9 @@ void main() {
 #else
 // Their colour; w: how high they are, 1 for as high as they are far.
 uniform vec4 Hills;
+// w: 1 when there are clouds.
 uniform vec4 Sea;
+uniform sampler2D MainTexture;
 in vec3 direction;
 out vec4 result;
 
@@ -32,10 +34,6 @@ float Noise(vec2 at) {
     return mix(mix(corners.x, corners.y, part.x), mix(corners.z, corners.w, part.x), part.y);
 }
 
-float Cloud(vec2 at) {
-    return Noise(at) * 0.50 + Noise(at * 2.3 + 7.0) * 0.27 + Noise(at * 5.1) * 0.14 + Noise(at * 11.3) * 0.09;
-}
-
 void main() {
     vec3 way = normalize(direction);
     float height = max(way.y, 0.0);
@@ -45,14 +43,17 @@ void main() {
     vec3 glow = SunColour.rgb * (pow(toSun, 900.0) * 5.0 + pow(toSun, 40.0) * 0.16 + pow(toSun, 6.0) * 0.10);
     colour += glow;
 
-    if (way.y > 0.0) {
-        // Clouds are bright towards the sun and grey below; they run together at the horizon.
-        vec2 at = way.xz / (height + 0.14) * 1.3;
-        float cloud = Cloud(at);
-        float thick = smoothstep(0.50, 0.78, cloud);
-        float lit = clamp(0.62 + (cloud - Cloud(at + SunDirection.xz * 0.22)) * 3.2, 0.0, 1.0);
-        vec3 shade = mix(SkyColour.rgb * 0.9 + 0.10, vec3(1.0, 0.97, 0.92) * (0.75 + SunColour.rgb * 0.16), lit);
-        colour = mix(colour, shade, thick * 0.85 * smoothstep(0.0, 0.22, height));
+    if (way.y > 0.0 && Sea.w > 0.0) {
+        // The picture is coarse, so rims are drawn sharper than it is, and ragged.
+        vec3 cloud = textureLod(MainTexture, vec2(atan(way.x, way.z) / 6.2831853, asin(way.y) / 1.5707963), 0.0).rgb;
+        vec2 at = way.xz / (height + 0.30) * 16.0;
+        float ragged = Noise(at) * 0.6 + Noise(at * 2.7) * 0.4 - 0.5;
+        float thick = smoothstep(0.44, 0.62, cloud.g + ragged * 0.26);
+        float lit = clamp(cloud.r + ragged * 0.22, 0.0, 1.0);
+        vec3 shade = mix(SkyColour.rgb * 0.85 + 0.06, vec3(1.0, 0.97, 0.93) * (0.85 + SunColour.rgb * 0.22), lit * lit * (3.0 - 2.0 * lit));
+        // The sun shines through what is thin.
+        shade += SunColour.rgb * (pow(toSun, 8.0) * 0.55 * cloud.b);
+        colour = mix(colour, mix(FogColour.rgb, shade, smoothstep(-0.05, 0.28, height)), thick * (0.95 - 0.35 * cloud.b));
     }
 
     vec2 around = normalize(way.xz);

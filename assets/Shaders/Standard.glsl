@@ -8,7 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
-//   SNOW      light that grazes it is golden, and its crystals flash in the sun
+//   SNOW      nothing stains it, light that grazes it is golden, and its crystals flash in the sun
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
 #include "Common"
@@ -25,7 +25,7 @@ out vec2 coordinates;
 out vec2 lightCoordinates;
 #ifdef BAKED
 layout(location = 10) in vec4 EdgeDistances;
-// Metres to the left, right, lower and upper edge of a block's side.
+// Metres to the left, right, lower and upper edge of a block's side; from 75 on, to a crease in place of an edge.
 out vec4 edges;
 #endif
 
@@ -181,15 +181,25 @@ void main() {
 #endif
 
 #ifdef BAKED
-    // r: how much of the sun arrives, g: how much of the sky, b: how dirty it is, a: how much around it lies in the sun.
+    // r: how much of the sun arrives, g: how much of the sky, b and a: the red and the blue light from the surfaces around.
     vec4 open = texture(BakedLight, lightCoordinates);
-    surface *= mix(vec3(1.0), vec3(0.42, 0.36, 0.30), open.b);
     // Texels are 20 cm wide, borders of shadows aren't.
-    open.r = smoothstep(0.28, 0.72, open.r);
+    open.r = smoothstep(0.32, 0.68, open.r);
+    // Where two surfaces meet hardly any light arrives.
+    vec4 apart = mix(vec4(9.0), edges - 75.0, step(75.0, edges)), met = clamp(1.0 - apart / 0.25, 0.0, 1.0);
+    float contact = 1.0 - 0.5 * min(dot(met * met, vec4(1.0)), 1.0);
+#if defined(RELIEF) && !defined(SNOW)
+    // No wall is the same all over: some of it has faded, some is stained, and rain splashes against its foot.
+    float faded = sin(place.x * 0.83 + 1.7 * sin(place.z * 0.47 + place.y * 0.61)) * sin(place.z * 0.71 + place.y * 0.93 + 1.9 * sin(place.x * 0.39));
+    float stained = smoothstep(0.25, 1.0, exp(-apart.z * 1.8) + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
+    surface *= (1.0 + vec3(0.09, 0.07, 0.04) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
+#endif
 #else
-    vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz).rgbb;
+    vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz);
+    float contact = 1.0;
     open.g *= normal.w;
 #endif
+    open.ba *= open.ba;
 #ifndef BAKED
     // What the player holds is lit as in a studio, so that it is never a black shape.
     float held = Eye.w;
@@ -217,9 +227,10 @@ void main() {
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
-    // What lies in the sun lights what is around it.
-    light += SunColour.rgb * GroundColour.rgb * (open.a * 1.1);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * 0.88 + 0.12) * contact);
+    // What lies in the sun lights what is around it, in its own colour.
+    vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
+    light += SunColour.rgb * around_ * (0.6 * contact);
 
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;

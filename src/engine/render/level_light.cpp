@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 // The version of how the light is worked out and stored. What an older version has stored is no longer read.
-constexpr uint64_t version = 9;
+constexpr uint64_t version = 10;
 // The width of the picture, in pixels of three bytes.
 constexpr size_t pictureWidth = 1024;
 
@@ -35,6 +35,7 @@ struct Sum {
         for (const LevelMesh::Block& block : blocks) {
             for (const Vector3 part : {block.position, block.size, block.angles}) Add(part);
             for (const float one : {block.top.x, block.top.y, block.lean.x, block.lean.y}) Add(one);
+            for (const float one : {block.colour.r, block.colour.g, block.colour.b}) Add(one);
         }
     }
     void Add(const std::vector<LevelMesh::Sheet>& sheets) {
@@ -135,7 +136,10 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
     for (const Ref<LevelMesh>& mesh : meshes) {
         for (const LevelMesh::Block& block : mesh->Blocks()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Cores()) solids.push_back(block.AsSolid());
-        for (const LevelMesh::Block& block : mesh->Standing()) standing.push_back(block.AsSolid());
+        for (const LevelMesh::Block& block : mesh->Standing()) {
+            standing.push_back(block.AsSolid());
+            standing.back().colour = {0.55f, 0.52f, 0.48f, 1};
+        }
     }
     // What stands around darkens the ground that it stands on, but not itself.
     const SolidTree tree(solids);

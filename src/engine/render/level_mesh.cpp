@@ -24,33 +24,18 @@ constexpr int widestLight = 1024;
 constexpr int mostBetween = 4;
 
 // What a surface without edges says of its distance from them: it is far away from everywhere.
-constexpr Mesh::Carriers noEdges{{0x60, 0xEA, 0x60, 0xEA}, {0x60, 0xEA, 0x60, 0xEA}};
+constexpr Mesh::Carriers noEdges{{0xA0, 0x73, 0xA0, 0x73}, {0xA0, 0x73, 0xA0, 0x73}};
 
-// Soft spots from 0 to 1, about one in a metre.
-float Spots(float x, float y) {
-    const auto at = [](int i, int j) {
-        uint32_t mixed = uint32_t(i) * 374761393u + uint32_t(j) * 668265263u;
-        mixed = (mixed ^ (mixed >> 13)) * 1274126177u;
-        return float((mixed ^ (mixed >> 16)) & 0xFFFF) / 65535;
-    };
-    const int i = int(std::floor(x)), j = int(std::floor(y));
-    const float u = x - float(i), v = y - float(j);
-    return Lerp(Lerp(at(i, j), at(i + 1, j), u), Lerp(at(i, j + 1), at(i + 1, j + 1), u), v);
-}
+// A side of a block is left out when it looks smaller than this, in parts of half the picture's height.
+constexpr float smallest = 1 / 250.0f;
+// What can be seen from so far, by a camera whose half height is 1, is never left out.
+constexpr float farthest = 120;
+// From one step of what is left out to the next, things are so much larger.
+constexpr float stepRatio = 1.25f;
 
-// How dirty a place is: in corners, where feet and splashing rain come, and in streaks down the walls.
-float Dirt(Vector3 place, Vector3 normal, float sky) {
-    const float along = place.x + place.z;
-    const float corner = Clamp01((0.62f - sky) * 1.3f);
-    if (std::abs(normal.y) > 0.5f) {
-        const float worn =
-            Spots(place.x * 0.45f, place.z * 0.45f) * 0.6f + Spots(place.x * 1.7f, place.z * 1.7f) * 0.4f;
-        return Clamp01((worn - 0.5f) * 0.9f + corner * 0.5f);
-    }
-    const float streak = Spots(along * 2.6f, place.y * 0.35f) * Spots(along * 0.7f, place.y * 0.5f + 9);
-    const float splashed = Clamp01(1 - place.y / (0.5f + 0.9f * Spots(along * 1.3f, 3)));
-    return Clamp01((streak - 0.30f) * 0.9f + splashed * 0.35f + corner * 0.45f);
-}
+// How far from a crease a side's vertices are is told from how far they are from an edge by adding this, in
+// metres.
+constexpr float creased = 75;
 
 }  // namespace
 
@@ -64,7 +49,7 @@ void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
 }
 
 SolidTree::Solid LevelMesh::Block::AsSolid() const {
-    return {position, size / 2, Quaternion::Euler(angles), top, lean};
+    return {position, size / 2, Quaternion::Euler(angles), top, lean, colour};
 }
 
 bool LevelMesh::Side::IsHidden(const SolidTree& solids) const {
@@ -87,14 +72,16 @@ int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
     int found = 0;
     for (int i = 0; i < 4; ++i) {
         bool isEdge = true;
+        bool isCrease = true;
         for (const float along : {0.1f, 0.5f, 0.9f}) {
             const float end = float(i % 2);
             const Vector3 place = (i < 2 ? At(end, along) : At(along, end)) + ways[i] * 0.02f;
+            const bool standsOut = solids.Contains(place + normal * 0.02f);
+            isCrease = isCrease && standsOut;
             // The surface goes on there, or another one stands on it.
-            isEdge = isEdge && !solids.Contains(place - normal * 0.02f) &&
-                     !solids.Contains(place + normal * 0.02f);
+            isEdge = isEdge && !standsOut && !solids.Contains(place - normal * 0.02f);
         }
-        found |= int(isEdge) << i;
+        found |= int(isEdge) << i | int(isCrease) << (i + 4);
     }
     return found;
 }
@@ -103,17 +90,33 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
     const Vector3 place = At(u, v);
     const Vector3 starts[] = {corner, corner + across, corner, corner + up};
     const Vector3 ways[] = {up, up + skew, across, across + skew};
-    // Distances from the edges in quarters of a centimetre. What isn't an edge is far away from everywhere.
+    // Distances from the edges in quarters of a centimetre. What is neither an edge nor a crease is far away
+    // from everywhere.
     std::array<uint16_t, 4> all;
     for (int i = 0; i < 4; ++i) {
         const float length = ways[i].Length();
+        const bool isEdge = edges >> i & 1, isCrease = edges >> (i + 4) & 1;
         const float distance = Vector3::Cross(place - starts[i], ways[i]).Length() / std::max(length, 0.01f);
-        all[i] = (edges >> i & 1) && length > 0.01f ? uint16_t(std::min(distance * 400, 60000.0f)) : 60000;
+        const float most = creased - 1;
+        const float told = length <= 0.01f ? most
+                           : isCrease      ? creased + std::min(distance, most)
+                           : isEdge        ? std::min(distance, most)
+                                           : most;
+        all[i] = uint16_t(told * 400);
     }
     Carriers packed;
     static_assert(sizeof(packed) == sizeof(all));
     std::memcpy(&packed, &all, sizeof(all));
     return packed;
+}
+
+float LevelMesh::Side::Reach() const {
+    const float wide = sheet ? sheet->Across().back() : (across + skew / 2).Length();
+    const float tall = sheet ? sheet->Upward().back() : (up + skew / 2).Length();
+    const float thin = std::min(wide, tall), lengthwise = std::max(wide, tall);
+    // A long line is still seen where a speck of its width isn't; and writing is made of many strokes, which
+    // are bright on dark, and cost little.
+    return std::cbrt(thin * thin * lengthwise) / smallest * (isPainted ? 1.8f : 1.0f);
 }
 
 void LevelMesh::VisitFields(FieldVisitor& visit) {
@@ -124,7 +127,6 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("density", _density);
     visit("fits", _fits);
     visit("bothSides", _bothSides);
-    visit("clean", _clean);
     visit("light", _light);
     visit("sun", _sun);
 }
@@ -172,6 +174,7 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
         return block.position + turn * place;
     };
     side.colour = block.colour;
+    side.isPainted = std::min({block.size.x, block.size.y, block.size.z}) == 0;
     side.corner = corner(-1, -1);
     side.across = corner(1, -1) - side.corner;
     side.up = corner(-1, 1) - side.corner;
@@ -182,9 +185,9 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
     return true;
 }
 
-// For each side of each block a byte: 0 when it isn't seen; else 1 and its edges, and how many columns and
-// rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit. Then the columns
-// and rows of each sheet.
+// For each side of each block a byte: 0 when it isn't seen; else 1, a byte for its edges, and how many columns
+// and rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit. Then the
+// columns and rows of each sheet.
 std::string LevelMesh::FindSeen(const SolidTree& solids) const {
     std::string seen;
     for (const Block& block : _blocks) {
@@ -202,7 +205,8 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
             const float density = lowest < high ? lightDensity : highDensity;
             const int columns = std::clamp(int(std::ceil(wide * density)) + 1, 2, widestLight - 2);
             const int rows = std::max(int(std::ceil(side.up.Length() * density)) + 1, 2);
-            seen += char(1 | side.FindEdges(solids) << 1);
+            seen += '\1';
+            seen += char(side.FindEdges(solids));
             for (const int count : {columns, rows}) {
                 seen += char(count);
                 seen += char(count >> 8);
@@ -237,11 +241,10 @@ void LevelMesh::ReadSides(std::string_view& seen) {
     sides.clear();
     for (const Block& block : _blocks) {
         for (int number = 0; number < 6; ++number) {
-            const int flags = take();
-            if (!flags) continue;
+            if (!take()) continue;
             Side side;
             MakeSide(block, number, side);
-            side.edges = flags >> 1;
+            side.edges = take();
             side.columns = take();
             side.columns |= take() << 8;
             side.rows = take();
@@ -299,7 +302,6 @@ void LevelMesh::MakeTriangles() {
     std::vector<Vector2> coordinates, lightCoordinates;
     std::vector<Colour> colours;
     std::vector<Carriers> distances;
-    std::vector<int32_t> triangles;
     const auto lightAt = [this](const Side& side, float u, float v) {
         return Vector2{(float(side.x) + 0.5f + u * float(side.columns - 1)) / float(lightWidth),
                        (float(side.y) + 0.5f + v * float(side.rows - 1)) / float(lightHeight)};
@@ -314,7 +316,6 @@ void LevelMesh::MakeTriangles() {
             const Vector3* const low = &sheet.points[cell];
             const Vector3* const high = low + sheet.columns;
             const Vector3 flat = Vector3::Cross(high[0] - low[1], high[1] - low[0]).Normalized();
-            const int32_t first = int32_t(vertices.size());
             for (const auto [right, above] : {std::pair{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
                 const int corner = cell + right + above * sheet.columns;
                 const float u = float(i + right) / across, v = float(j + above) / up;
@@ -327,15 +328,14 @@ void LevelMesh::MakeTriangles() {
                 lightCoordinates.push_back(lightAt(side, u, v));
                 distances.push_back(noEdges);
             }
-            triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
         }
     };
-    for (const Side& side : sides) {
+    for (Side& side : sides) {
+        side.first = int32_t(vertices.size());
         if (side.sheet) {
             addSheet(side);
             continue;
         }
-        const int32_t first = int32_t(vertices.size());
         for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             const Vector3 place = side.At(at.x, at.y);
             vertices.push_back(place);
@@ -349,16 +349,54 @@ void LevelMesh::MakeTriangles() {
             distances.push_back(side.Distances(at.x, at.y));
             lightCoordinates.push_back(lightAt(side, at.x, at.y));
         }
-        triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
     SetVertices(std::move(vertices));
-    SetTriangles(std::move(triangles));
+    RecalculateBounds();
+    SetTriangles(ArrangeTriangles());
     SetNormals(std::move(normals));
     SetColours(std::move(colours));
     SetCoordinates(std::move(coordinates));
     SetLightCoordinates(std::move(lightCoordinates));
     SetCarriers(std::move(distances));
-    RecalculateBounds();
+}
+
+std::vector<int32_t> LevelMesh::ArrangeTriangles() {
+    // The step of each side, and the side's number.
+    std::vector<std::pair<int, int32_t>> order;
+    for (const Side& side : sides) {
+        const float steps = std::log(farthest / std::max(side.Reach(), 0.01f)) / std::log(stepRatio);
+        order.push_back({int(std::max(steps, 0.0f)), int32_t(order.size())});
+    }
+    std::sort(order.begin(), order.end());
+    steps.clear();
+    std::vector<int32_t> triangles;
+    for (const auto [step, number] : order) {
+        const Side& side = sides[number];
+        if (steps.empty() || steps.back().number != step)
+            steps.push_back({step, farthest / std::pow(stepRatio, float(step)), {side.At(0, 0), {}}});
+        // Four vertices for each pair of triangles.
+        const int32_t end =
+            number + 1 < int(sides.size()) ? sides[number + 1].first : int32_t(Vertices().size());
+        for (int32_t first = side.first; first < end; first += 4) {
+            triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+            for (int32_t vertex = first; vertex < first + 4; ++vertex)
+                steps.back().box.Include(Vertices()[vertex]);
+        }
+        steps.back().indices = int(triangles.size());
+    }
+    return triangles;
+}
+
+int LevelMesh::IndicesSeenFrom(Vector3 eye, float halfHeight) const {
+    const auto isSeen = [&](const Step& step) {
+        const Vector3 away = eye - step.box.centre, half = step.box.halfSize;
+        const Vector3 outside{std::max(std::abs(away.x) - half.x, 0.0f),
+                              std::max(std::abs(away.y) - half.y, 0.0f),
+                              std::max(std::abs(away.z) - half.z, 0.0f)};
+        return step.number == 0 || outside.Length() * halfHeight < step.reach;
+    };
+    const auto last = std::find_if(steps.rbegin(), steps.rend(), isSeen);
+    return last == steps.rend() ? 0 : last->indices;
 }
 
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
@@ -408,12 +446,11 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                     for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
                         const LightShares& near = known[indexOf(*side, i, j)];
                         if (near.sky < 0) continue;
-                        sum = {sum.sun + near.sun, sum.sky + near.sky, sum.bounced + near.bounced};
+                        sum = sum + near;
                         ++count;
                     }
                 }
-                if (count)
-                    hidden = {sum.sun / float(count), sum.sky / float(count), sum.bounced / float(count)};
+                if (count) hidden = sum * (1 / float(count));
             }
         }
     }
@@ -432,14 +469,11 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                 }
             }
             const size_t texel = indexOf(*side, row, column);
-            const float u = float(column) / float(side->columns - 1);
-            const float v = float(row) / float(side->rows - 1);
-            const float dirt = _clean ? 0 : Dirt(side->At(u, v), side->NormalAt(u, v), places[texel].sky);
             char* const to = &texels[texel * 4];
             to[0] = char(Colour::ToByte(sun / all));
             to[1] = char(Colour::ToByte(places[texel].sky));
-            to[2] = char(Colour::ToByte(dirt));
-            to[3] = char(Colour::ToByte(places[texel].bounced));
+            to[2] = char(LightShares::ToByte(places[texel].red));
+            to[3] = char(LightShares::ToByte(places[texel].blue));
         }
     }
     return texels;

@@ -65,8 +65,8 @@ public:
     // What is solid below sheets. It isn't drawn.
     const std::vector<Block>& Cores() const { return _cores; }
     void SetBlocks(std::vector<Block> blocks);
-    // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is.
-    // Alpha: how much of what is seen from there lies in the sun. Missing until it is known.
+    // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue and alpha: what comes
+    // from the surfaces around, as in LightShares. Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
 
     // The picture with the light of the whole level, without its ending: all meshes of a level name the same
@@ -84,6 +84,11 @@ public:
     size_t LightByteCount() const { return size_t(lightWidth) * lightHeight * 4; }
     void SetLight(std::string_view bytes);
 
+    // The level of detail: how many of its indices are worth drawing for a camera there, which shows so much
+    // at a distance of 1 from the middle to the upper border. The others belong to sides of blocks that are no
+    // larger than a pixel or two from there.
+    int IndicesSeenFrom(Vector3 eye, float halfHeight) const;
+
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;
 
@@ -97,12 +102,17 @@ private:
         Vector3 skew;
         Vector3 normal;
         Colour colour;
-        // Bits for the left, right, lower and upper edge: whether it sticks out and is worn.
+        // Whether it is painted on what lies below it, as its block has no thickness.
+        bool isPainted = false;
+        // Bits for the left, right, lower and upper edge: whether it sticks out and is worn; then whether it is
+        // a crease, where another surface meets this one.
         int edges = 0;
         int x = 0;
         int y = 0;
         int columns = 0;
         int rows = 0;
+        // The number of its first vertex.
+        int32_t first = 0;
         // A whole sheet is lit as one side.
         const Sheet* sheet = nullptr;
 
@@ -117,6 +127,16 @@ private:
         int FindEdges(const SolidTree& solids) const;
         // How far a corner is from each of the four edges.
         Carriers Distances(float u, float v) const;
+        // From how far it is seen by a camera whose half height is 1.
+        float Reach() const;
+    };
+    // Sides that are seen from about as far. The farther they are seen, the earlier their triangles come.
+    struct Step {
+        int number = 0;
+        float reach = 0;
+        Box box;
+        // Where the triangles of the step end.
+        int indices = 0;
     };
     // Fills in a side of a block by its number, 0 to 5. False for one that ends in a ridge or a point.
     static bool MakeSide(const Block& block, int number, Side& side);
@@ -125,6 +145,8 @@ private:
     void ReadSides(std::string_view& seen);
     void PackLight();
     void MakeTriangles();
+    // All triangles, those of the largest sides first.
+    std::vector<int32_t> ArrangeTriangles();
 
     std::vector<Block> _blocks;
     std::vector<Sheet> _sheets;
@@ -136,11 +158,10 @@ private:
     bool _fits = false;
     // Its material is seen from both sides, so what has no thickness needs only one.
     bool _bothSides = false;
-    // Nothing leaves dirt on it, as on snow.
-    bool _clean = false;
     std::string _light;
     Vector3 _sun;
     std::vector<Side> sides;
+    std::vector<Step> steps;
     int lightWidth = 0;
     int lightHeight = 0;
     Ref<Texture> light;

@@ -22,9 +22,8 @@ LightProbes::~LightProbes() {
 void LightProbes::Show(std::string_view bytes) {
     if (!texture) glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_3D, texture);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage3D(GL_TEXTURE_3D, 0, GL_RGB8, columns, layers, rows, 0, GL_RGB, GL_UNSIGNED_BYTE, bytes.data());
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    glTexImage3D(GL_TEXTURE_3D, 0, GL_RGBA8, columns, layers, rows, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 bytes.data());
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
         glTexParameteri(GL_TEXTURE_3D, side, GL_CLAMP_TO_EDGE);
     }
@@ -36,7 +35,7 @@ void LightProbes::Clear() {
     corner = {};
     size = {1, 1, 1};
     columns = layers = rows = 1;
-    Show("\xFF\xFF\x80");
+    Show("\xFF\xFF\x75\x5B");
 }
 
 void LightProbes::SetSpace(Vector3 low, Vector3 high) {
@@ -53,7 +52,7 @@ void LightProbes::SetSpace(Vector3 low, Vector3 high) {
 
 std::string LightProbes::WorkOut(const SolidTree& solids, const LightRays& rays) const {
     const int x = columns, y = layers, z = rows;
-    std::vector<uint8_t> cells(size_t(x) * y * z * 3);
+    std::vector<uint8_t> cells(size_t(x) * y * z * 4);
     std::vector<uint8_t> solid(size_t(x) * y * z);
     ParallelFor(z, [&](int k) {
         for (int j = 0; j < y; ++j) {
@@ -67,9 +66,10 @@ std::string LightProbes::WorkOut(const SolidTree& solids, const LightRays& rays)
                     continue;
                 }
                 const LightShares open = rays.At(solids, place);
-                cells[cell * 3] = uint8_t(open.sun * 255);
-                cells[cell * 3 + 1] = uint8_t(open.sky * 255);
-                cells[cell * 3 + 2] = uint8_t(open.bounced * 255);
+                cells[cell * 4] = uint8_t(open.sun * 255);
+                cells[cell * 4 + 1] = uint8_t(open.sky * 255);
+                cells[cell * 4 + 2] = LightShares::ToByte(open.red);
+                cells[cell * 4 + 3] = LightShares::ToByte(open.blue);
             }
         }
     });
@@ -81,18 +81,18 @@ std::string LightProbes::WorkOut(const SolidTree& solids, const LightRays& rays)
             for (int i = 0; i < x; ++i) {
                 const size_t cell = (size_t(k) * y + j) * x + i;
                 if (!solid[cell]) continue;
-                int sums[3] = {};
+                int sums[4] = {};
                 int found = 0;
                 for (int n = 0; n < 27; ++n) {
                     const int a = i + n % 3 - 1, b = j + n / 3 % 3 - 1, c = k + n / 9 - 1;
                     if (a < 0 || b < 0 || c < 0 || a >= x || b >= y || c >= z) continue;
                     const size_t other = (size_t(c) * y + b) * x + a;
                     if (solid[other]) continue;
-                    for (int channel = 0; channel < 3; ++channel) sums[channel] += known[other * 3 + channel];
+                    for (int channel = 0; channel < 4; ++channel) sums[channel] += known[other * 4 + channel];
                     ++found;
                 }
-                for (int channel = 0; found && channel < 3; ++channel)
-                    cells[cell * 3 + channel] = uint8_t(sums[channel] / found);
+                for (int channel = 0; found && channel < 4; ++channel)
+                    cells[cell * 4 + channel] = uint8_t(sums[channel] / found);
             }
         }
     }

@@ -20,7 +20,7 @@ public:
     void SetSpace(Vector3 low, Vector3 high);
     // Works out the light in the volume, as bytes that stay the same for the same solids.
     std::string WorkOut(const SolidTree& solids, const LightRays& rays) const;
-    size_t ByteCount() const { return size_t(columns) * layers * rows * 3; }
+    size_t ByteCount() const { return size_t(columns) * layers * rows * 4; }
     void Show(std::string_view bytes);
     // Makes the light the same everywhere: all open.
     void Clear();

@@ -27,7 +27,7 @@ std::vector<Vector3> Sphere(int count) {
 
 }  // namespace
 
-LightRays::LightRays(Vector3 toSun) : sky(Sphere(72)) {
+LightRays::LightRays(Vector3 toSun) : sky(Sphere(96)) {
     // The sun is drawn larger than it is, for soft borders.
     const Quaternion turn = Quaternion::LookRotation(toSun);
     for (int i = 0; i < patchSide * patchSide; ++i) {
@@ -62,7 +62,7 @@ LightShares LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal
         all += share;
         Add(light, share, solids, place, way);
     }
-    return {0, light.sky / all, light.bounced / all};
+    return light * (1 / all);
 }
 
 LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
@@ -73,20 +73,26 @@ LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
         ++count;
         Add(light, 1, solids, place, sky[i]);
     }
-    return {SunOn(solids, place, {}, {}), light.sky / float(count), light.bounced / float(count)};
+    light = light * (1 / float(count));
+    light.sun = SunOn(solids, place, {}, {});
+    return light;
 }
 
 void LightRays::Add(LightShares& light, float share, const SolidTree& solids, Vector3 place,
                     Vector3 way) const {
-    const float distance = solids.Distance(place, way, skyReach, false);
-    if (distance >= skyReach) {
+    const auto [distance, solid] = solids.Look(place, way, skyReach, false);
+    if (!solid) {
         light.sky += share;
         return;
     }
     // What is in the way gives a little of the sky's light back, the more the further off it is.
-    light.sky += share * (0.12f + 0.45f * std::min(distance / 3, 1.0f));
+    light.sky += share * (0.06f + 0.44f * std::min(distance / 3, 1.0f));
     const bool isSunny = !solids.Blocks(place + way * (distance - 0.02f), sun[0], sunReach);
-    light.bounced += share * float(isSunny);
+    // The sky lights what lies in the shade.
+    const float lit = share * (isSunny ? 1 : 0.12f);
+    const Colour& colour = solid->colour;
+    light.red += lit * colour.r * colour.r;
+    light.blue += lit * (colour.g * colour.g + colour.b * colour.b) / 2;
 }
 
 }  // namespace game

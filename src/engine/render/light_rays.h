@@ -1,17 +1,28 @@
 #pragma once
 
+#include <cmath>
+#include <cstdint>
 #include <vector>
 
 #include "engine/render/solid_tree.h"
 
 namespace game {
 
-// How much light of the sun and of the sky reaches a place, 0 to 1, and how much of what is seen from there
-// lies in the sun, and throws its light back.
+// How much light of the sun and of the sky reaches a place, 0 to 1, and how much the surfaces around it throw
+// back of the sun's: of red light, and of green and blue light. Two colours are enough to tell that a wall is
+// red or a roof turquoise.
 struct LightShares {
     float sun = 0;
     float sky = 0;
-    float bounced = 0;
+    float red = 0;
+    float blue = 0;
+
+    LightShares operator+(const LightShares& o) const {
+        return {sun + o.sun, sky + o.sky, red + o.red, blue + o.blue};
+    }
+    LightShares operator*(float by) const { return {sun * by, sky * by, red * by, blue * by}; }
+    // What is thrown back, as a byte: finer steps for what is dark.
+    static uint8_t ToByte(float bounced) { return uint8_t(std::sqrt(Clamp01(bounced)) * 255); }
 };
 
 // Ray tracing for baked light: the directions in which places are asked for it. The same for all, so that no

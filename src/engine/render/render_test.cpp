@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include <gtest/gtest.h>
 
 #include "engine/base/client.h"
@@ -157,6 +159,36 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     EXPECT_TRUE(solids.Blocks({-5, 0.1f, 0}, Vector3::Up, 5));
     EXPECT_FALSE(solids.Blocks({-5, 0.1f, 0}, Vector3::Up, 2));
     EXPECT_NEAR(solids.Distance({-5, 0.1f, 0}, Vector3::Up, 5, false), 2.65f, 1e-4f);
+}
+
+TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
+    const Ref<LevelMesh> level = MakeRef<LevelMesh>();
+    LevelMesh::Block wall, bolt, cable;
+    wall.size = {4, 4, 0.3f};
+    bolt.position = {0, 0, -0.2f};
+    bolt.size = {0.05f, 0.05f, 0.05f};
+    cable.position = {0, 3, 0};
+    cable.size = {20, 0.03f, 0.03f};
+    level->SetBlocks({bolt, wall, cable});
+    const std::string seen = level->FindSeen(SolidTree({}));
+    std::string_view rest = seen;
+    level->Build(rest);
+    const auto count = [&](float distance, float halfHeight) {
+        return level->IndicesSeenFrom({0, 0, -distance}, halfHeight);
+    };
+    const auto tallest = [&](float distance) {
+        float found = 0;
+        for (int i = 0; i < count(distance, 0.55f); ++i)
+            found = std::max(found, level->Vertices()[level->Triangles()[i]].y);
+        return found;
+    };
+    const int all = int(level->Triangles().size());
+    EXPECT_EQ(count(2, 0.55f), all);
+    EXPECT_LT(count(40, 0.55f), all);
+    EXPECT_GT(tallest(40), 3);
+    // A telescopic sight brings them back.
+    EXPECT_EQ(count(40, 0.05f), all);
+    EXPECT_FLOAT_EQ(tallest(500), 2);
 }
 
 }  // namespace

@@ -124,9 +124,9 @@ void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
     ShowLevelLight();
 
     const Object& eye = camera.GetObject();
-    const float up = camera.HalfHeight();
+    halfHeight = camera.HalfHeight();
     const Matrix projection =
-        Matrix::Perspective(up * camera.Aspect(), up, camera.NearPlane(), camera.FarPlane());
+        Matrix::Perspective(halfHeight * camera.Aspect(), halfHeight, camera.NearPlane(), camera.FarPlane());
     constants.viewProjection = projection * Matrix::Into(eye.Position(), eye.Rotation());
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3{0.4f, 0.8f, 0.4f}.Normalized();
     // A camera that draws over another one finds that one's shadows.
@@ -415,9 +415,12 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
         ++count;
     }
     const MeshBuffers& buffers = MeshBuffers::Of(*item.mesh);
-    if (buffers.IndexCount() == 0) return count;
-    UseMaterial(*item.program, *item.material);
     const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
+    const int indices =
+        level ? level->IndicesSeenFrom({constants.eye.x, constants.eye.y, constants.eye.z}, halfHeight)
+              : buffers.IndexCount();
+    if (indices == 0) return count;
+    UseMaterial(*item.program, *item.material);
     if (level && level->Light()) Device::Bind(level->Light(), 1);
     glBindVertexArray(buffers.Array());
     if (item.bones)
@@ -429,10 +432,10 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
         glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
                               reinterpret_cast<const void*>(offset));
     }
-    glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr, GLsizei(count));
+    glDrawElementsInstanced(GL_TRIANGLES, indices, GL_UNSIGNED_INT, nullptr, GLsizei(count));
     DrawCount& drawn = SceneList::Get().drawn;
     ++drawn.calls;
-    drawn.triangles += buffers.IndexCount() / 3 * int(count);
+    drawn.triangles += indices / 3 * int(count);
     return count;
 }
 
@@ -525,7 +528,8 @@ void ScenePainter::DrawSky(const Camera& camera) {
     glUniformMatrix4fv(found->Find("FromScreen"), 1, false, fromScreen.m);
     const Sky& sky = CurrentSky();
     const Vector4 hills = Light4(sky.hillColour, 1, sky.hills);
-    const Vector4 sea = Light4(sky.sea, 1);
+    const Vector4 sea = Light4(sky.sea, 1, sky.clouds ? 1 : 0);
+    Device::Bind(sky.clouds, 0);
     glUniform4f(found->Find("Hills"), hills.x, hills.y, hills.z, hills.w);
     glUniform4f(found->Find("Sea"), sea.x, sea.y, sea.z, sea.w);
     glDepthFunc(GL_LEQUAL);

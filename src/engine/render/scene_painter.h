@@ -120,6 +120,8 @@ private:
     int knownChanges = -1;
 
     Constants constants;
+    // Camera::HalfHeight of the camera that draws.
+    float halfHeight = 1;
     GLuint constantBuffer = 0;
     GLuint rowBuffer = 0;
     GLuint emptyArray = 0;

@@ -1,5 +1,6 @@
 #include "engine/render/sky.h"
 
+#include "engine/graphics/texture.h"
 #include "engine/render/scene_list.h"
 
 namespace game {
@@ -8,6 +9,7 @@ REGISTER_CLASS(Sky);
 
 void Sky::OnEnabled() {
     SceneList::Get().skies.push_back(this);
+    if (clouds) clouds->SetRepeating(true);
 }
 
 void Sky::OnDisabled() {
@@ -22,6 +24,7 @@ void Sky::VisitFields(FieldVisitor& visit) {
     visit(FIELD(hillColour));
     visit(FIELD(hills));
     visit(FIELD(sea));
+    visit(FIELD(clouds));
 }
 
 }  // namespace game

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/base/ref.h"
 #include "engine/maths/colour.h"
 #include "engine/objects/component.h"
 
 namespace game {
+
+class Texture;
 
 // The sky of a level, with the ambient light, haze (fog) and horizon that belong to it. One for a scene;
 // without one there is a plain blue day.
@@ -20,6 +23,8 @@ public:
     Colour hillColour{0.50f, 0.50f, 0.46f, 1};
     float hills = 0.12f;
     Colour sea{0.24f, 0.42f, 0.50f, 1};
+    // A picture of the clouds all around, as content/clouds.py makes it; without it the sky is clear.
+    Ref<Texture> clouds;
 
     void OnEnabled() override;
     void OnDisabled() override;

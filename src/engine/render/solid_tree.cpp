@@ -103,10 +103,11 @@ int SolidTree::Build(int first, int count) {
     return index;
 }
 
-float SolidTree::Distance(Vector3 from, Vector3 direction, float length, bool any) const {
-    if (nodes.empty()) return length;
+SolidTree::Sight SolidTree::Look(Vector3 from, Vector3 direction, float length, bool any) const {
+    if (nodes.empty()) return {length};
     const Line line = LineOf(from, direction);
     float nearest = length;
+    const Solid* found = nullptr;
     int open[64];
     int depth = 0;
     open[depth++] = 0;
@@ -122,8 +123,12 @@ float SolidTree::Distance(Vector3 from, Vector3 direction, float length, bool an
         for (int i = node.first; i < node.first + node.count; ++i) {
             const Turned& solid = turned[i];
             if (!solid.isBox) {
-                nearest = solid.Enter(solid.back * (from - solid.centre), solid.back * direction, nearest);
-                if (any && nearest < length) return nearest;
+                const float distance =
+                    solid.Enter(solid.back * (from - solid.centre), solid.back * direction, nearest);
+                if (distance >= nearest) continue;
+                nearest = distance;
+                found = &solids[i];
+                if (any) return {nearest, found};
                 continue;
             }
             const Line own = solid.isStraight
@@ -132,10 +137,11 @@ float SolidTree::Distance(Vector3 from, Vector3 direction, float length, bool an
             const float distance = own.Enter(-solid.half, solid.half, nearest);
             if (distance >= nearest) continue;
             nearest = distance;
-            if (any) return nearest;
+            found = &solids[i];
+            if (any) return {nearest, found};
         }
     }
-    return nearest;
+    return {nearest, found};
 }
 
 bool SolidTree::Contains(Vector3 point) const {

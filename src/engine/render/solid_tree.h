@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/maths/colour.h"
 #include "engine/maths/maths.h"
 #include "engine/maths/quaternion.h"
 
@@ -18,6 +19,8 @@ public:
         // How large its top is, for each metre of the bottom, and how far it stands beside it.
         Vector2 top{1, 1};
         Vector2 lean;
+        // What it throws back of the light.
+        Colour colour = Colour::White;
 
         bool IsBox() const { return top == Vector2{1, 1} && lean == Vector2{}; }
     };
@@ -28,7 +31,15 @@ public:
         return Distance(from, direction, length, true) < length;
     }
     // How far it is to the first thing on the way, or the length; any thing will do if it only has to be one.
-    float Distance(Vector3 from, Vector3 direction, float length, bool any) const;
+    float Distance(Vector3 from, Vector3 direction, float length, bool any) const {
+        return Look(from, direction, length, any).distance;
+    }
+    // What is seen in a direction; no solid when there is nothing on the way.
+    struct Sight {
+        float distance = 0;
+        const Solid* solid = nullptr;
+    };
+    Sight Look(Vector3 from, Vector3 direction, float length, bool any) const;
     bool Contains(Vector3 point) const;
     // Whether a point lies between the outermost corners of all solids; also true when there are none.
     bool IsWithin(Vector3 point) const;
