@@ -11,9 +11,9 @@ NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
-SUN = {'angles': (25, 22, 0), 'colour': '#FFD08A', 'intensity': 3.0}
+SUN = {'angles': (25, 22, 0), 'colour': '#FFD7A2', 'intensity': 2.9}
 SKY = {
-    'sky': '#7AA3DA', 'ground': '#C2CDE2', 'haze': '#E2D2D6', 'density': 0.20, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
+    'sky': '#88AADC', 'ground': '#C2CDE2', 'haze': '#E4D3D3', 'density': 0.20, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
 }
 VIEW = (1.4, 2.9, -19.5), (-9, -4, 0)
 
@@ -180,7 +180,7 @@ def mill_wheel(t):
     t.box('Wood', 17.6, 22, 4.3, 4.45, 2.3, 3.15, PLANK, False), t.box('Wood', 17.6, 22, 4.45, 4.7, 2.24, 2.32, PLANK, False)
     for i in range(16):
         a, long_ = 17.7 + 3.9 * t.chance.random(), 0.5 + 1.6 * t.chance.random()**2
-        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, '#BFE0F0', top=(5, 3))
+        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, '#A6D2E8', top=(5, 3))
     t.shape('Ice', 17.9, 22.0, -0.1, 0.75, 1.7, 3.1, ICE, top=(0.7, 0.5), lean=(0, 0.3))
 
 

@@ -239,10 +239,15 @@ class Village(Town):
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
         chance = random.Random(round(x * 10 + z))
-        for _ in range(round(half * 1.6)):
+        for way in (-1, 1):
             # Clods that have rolled off it.
-            a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.5, 2.1), chance.uniform(0.06, 0.14)
-            self.shape('Snow', a - size, a + size, -0.03, size * 1.2, b - size * 0.8, b + size * 0.8, SNOW, (0.6, 0.55), (0.02, 0.02), (8, 90 * chance.random(), 8))
+            a, b, size = x + half * chance.uniform(-0.9, 0.9), z + way * chance.uniform(1.35, 1.7), chance.uniform(0.10, 0.20)
+            self.pillow(a - size, a + size, b - size * 0.7, b + size * 0.7, -0.03, size * 1.1, 90 * chance.random(), 0)
+        for i, tint in enumerate(('#B5402F', '#2F6F8F', '#E0A93C')[:3 if half > 2.5 else chance.randrange(2)]):
+            # Somebody has left skis in it.
+            for k in (0, 1):
+                at, lean = x + half * (0.15 + 0.22 * i) + 0.12 * k, (-6, 5, 9)[i] + 3 * k
+                self.shape('Plaster', at - 0.032, at + 0.032, high - 0.3, high + 0.66, z - 0.008, z + 0.008, tint, (0.55, 1), angles=(0, 0, lean))
         for at in (x - half + 0.1, x + half - 0.1):
             for low, up, tint in ((0, 2.5, '#F1E6CF'), (1.75, 2.15, '#C9503F')):
                 wide = 0.04 + 0.004 * (low > 0)

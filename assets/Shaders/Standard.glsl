@@ -310,7 +310,7 @@ void main() {
 #else
     vec3 shown = surface * light;
 #ifdef SNOW
-    shown -= surface * SunColour.rgb * vec3(0.0, 0.06, 0.62) * (sun * falling * (1.0 - smoothstep(0.0, 0.75, falling)));
+    shown -= surface * SunColour.rgb * vec3(0.0, 0.05, 0.34) * (sun * falling * (1.0 - smoothstep(0.0, 0.75, falling)));
 #ifndef SIMPLE
     // A few crystals that are about as large as a pixel, others from each place.
     float fromEye = max(length(Eye.xyz - place), 1.0);
