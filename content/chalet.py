@@ -20,10 +20,9 @@ class Style:
 
 def heart(put, a, y, size, off, tint):
     """Cut out of a board."""
-    half = size * 0.30
-    put(a - half, a + half, y - half, y + half, off, off, tint, turn=45)
-    for way in (-0.71, 0.71):
-        put(a + way * half - half * 0.74, a + way * half + half * 0.74, y + half * 0.05, y + half * 1.68, off, off, tint, top=0.55)
+    put(a - 0.01, a + 0.01, y - size * 0.55, y + size * 0.12, off, off, tint, top=size * 50)
+    for way in (-0.25, 0.25):
+        put(a + (way - 0.25) * size, a + (way + 0.25) * size, y + size * 0.12, y + size * 0.42, off, off, tint, top=0.5)
 
 
 def window(put, middle, low, style, lit, closed=False, wide=0.46, high=1.15):
@@ -47,7 +46,8 @@ def window(put, middle, low, style, lit, closed=False, wide=0.46, high=1.15):
         off = 0.11 if closed else 0.055
         put(a, b, low - 0.02, low + high + 0.02, off if back else 0, off, style.shutters, 'Wood')
         heart(put, (a + b) / 2, low + high * 0.60, 0.21, off + PAINT, darker(style.shutters, 0.35) if closed else style.carved)
-    put(middle - wide - 0.15, middle + wide + 0.15, low - 0.16, low - 0.04, 0, 0.14, style.trim)
+    if not back:
+        put(middle - wide - 0.15, middle + wide + 0.15, low - 0.16, low - 0.04, 0, 0.14, style.trim)
     put(middle - wide - 0.13, middle + wide + 0.13, low - 0.05, low + 0.06, 0.0, 0.15, SNOW, 'Snow', top=0.9, lean=-0.02)
 
 

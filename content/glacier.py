@@ -305,7 +305,7 @@ def plan():
         tracks(t, x, z0, z1)
     stream(t)
     for side, pieces in CLIFFS.items():
-        t.cliff(side, 22 if side in 'WE' else 46, pieces)
+        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.2, 12.4) if side == 'S' else (0, 0))
     ice_wall(t)
     for side, s, wide, top, out in (('W', -12.6, 3.4, 7.4, 0.5), ('W', 19.2, 2.6, 8.0, 0.25), ('E', -20.8, 3.2, 6.0, 0.7), ('E', 14.2, 2.8, 7.0, 0.4)):
         t.ice_fall(side, 22, s, wide, top, out)
@@ -382,8 +382,8 @@ def plan():
         t.prop('Pine', x, z, turn=turn, scale=size, solid=(0.2, 4.0))
     for x, z, turn in ((-19.0, -19.0, 0), (-18.6, 17.4, 0), (15.6, -2.4, 0), (16.2, 16.6, 0), (0.2, -19.4, 0), (1.6, 25.8, 0)):
         t.prop('SnowBags', x, z, 0, turn, solid=(0.8, 0.7))
-    for x, z, kind in ((-11.9, -18.0, 'Red'), (11.8, -21.6, 'Blue'), (-3.6, 12.4, 'Blue'), (3.6, 14.4, 'Red'), (17.6, 4.0, 'Red')):
-        t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
+    for x, z in ((-11.9, -18.0), (11.8, -21.6), (-3.6, 12.4), (3.6, 14.4), (17.6, 4.0)):
+        t.prop('Drum', x, z, turn=x * 40, solid=(0.3, 0.95))
     for x, z in ((-3.5, -6.2), (3.5, 3.2), (-3.6, 18.6), (3.6, -19.2)):
-        t.prop('Lamp', x, z, turn=0 if x < 0 else 180, solid=(0.1, 3.4))
+        t.prop('StreetLamp', x, z, turn=0 if x < 0 else 180, solid=(0.1, 3.4))
     return t

@@ -2,8 +2,8 @@
 import math
 import random
 
-from shapes import tube
-from town import PROPS, SURFACES, WOVEN, Town
+from shapes import block, tube
+from town import PAINTED, PROPS, SURFACES, WOVEN, Town
 
 # What lies on the ground far away needs a large pattern.
 SURFACES.update({
@@ -62,8 +62,8 @@ def side_of(name, edge):
 
 
 # The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
-STRATA = ((1.3, '#85878F', 0.1), (0.6, '#A09A96', 0.3), (2.1, '#787C88', 0.9), (0.8, '#948F8E', 0.7), (2.3, '#7F838D', 1.0), (0.7, '#A39B94', 0.4),
-          (2.0, '#7A7E89', 0.9), (2.4, '#8B8C93', 0.8), (1.2, '#8F8D8F', 0.6), (2.4, '#80838C', 0.8))
+STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.1, '#888C9A', 0.9), (0.8, '#A7A2A0', 0.7), (2.3, '#90949F', 1.0), (0.7, '#B8AFA7', 0.4),
+          (2.0, '#8A8E9B', 0.9), (2.4, '#9D9EA6', 0.8), (1.2, '#A29FA2', 0.6), (2.4, '#91949E', 0.8))
 
 
 class Village(Town):
@@ -86,9 +86,10 @@ class Village(Town):
         self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW, top)
         self.cores.append(self.blocks['Snow'].pop())
 
-    def cliff(self, side, edge, pieces):
+    def cliff(self, side, edge, pieces, mouth=(0, 0)):
         """Rock in layers, from pieces of which each is solid: its middle along that side of the level, its width, how deep it goes
-        and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid."""
+        and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid. It gives way to what is built
+        into a mouth."""
         place, toward = side_of(side, edge)
         self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for middle, wide, deep, _ in pieces
                         for s, out in ((middle - wide / 2 + 0.1, deep - 8), (middle, deep - 8), (middle + wide / 2 - 0.1, deep - 8))], 1.5, 0.55)
@@ -108,9 +109,9 @@ class Village(Town):
             low = place(start + 0.3, 0, -out + back + 1.3)
             (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
             self.core(x0, x1, 3.4, top - 0.5, z0, z1, (0.98, 0.98))
-            self.rock(place, toward, start, stop, out, top, back, chance)
+            self.rock(place, toward, start, stop, out, top, back, chance, mouth)
 
-    def rock(self, place, toward, start, stop, out, top, back, chance):
+    def rock(self, place, toward, start, stop, out, top, back, chance, mouth):
         """One buttress of a cliff: its layers run on from the one beside it, a little higher or lower."""
         fault, ends = chance.uniform(-0.3, 0.3), [-0.3]
         for thick, _, _ in STRATA:
@@ -140,7 +141,8 @@ class Village(Town):
                     bulge = (0.07 + 0.50 * free) * soft(s * 1.25 + 0.5 * end, layer * 3.7) + 0.35 * free * soft(s * 0.4, layer * 0.6 + 20)
                     if end:
                         d += (0.02 + 0.16 * free) * (high - low)
-                    line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, d - bulge + crack * min(y * 0.3, 1) + behind))
+                    deep = 0.35 - out if mouth[0] < s < mouth[1] and y < 3.1 else d - bulge + crack * min(y * 0.3, 1)
+                    line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, deep + behind))
                     base = blend(colour, '#A8814F', 0.55 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
                     shade = (1.06 if end else 0.66) * (0.4 if crack else 1) * (0.92 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
                     tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
@@ -234,7 +236,7 @@ class Village(Town):
                 end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
                 lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
                 lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
-                row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.35 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
+                row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.7 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
                 tint.append(blend(SNOW, '#BFCFE4', 0.5 * ramp(lumps, 0.0, -0.5) + 0.35 * ramp(soft(lift * 3.2 + 0.4 * lumps, x), 0.1, 0.6) * (up < 0.95)))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
@@ -252,7 +254,6 @@ class Village(Town):
             for low, up, tint in ((0, 2.5, '#F1E6CF'), (1.75, 2.15, '#C9503F')):
                 wide = 0.04 + 0.004 * (low > 0)
                 self.shape('Wood', at - wide, at + wide, low, up, z - wide, z + wide, tint)
-            self.pillow(at - 0.04, at + 0.04, z - 0.04, z + 0.04, 2.5, 0.07, 0, 0.02)
 
     def ice_fall(self, side, edge, s, wide, top, out):
         """A stream that has frozen on its way down a cliff."""
@@ -294,8 +295,14 @@ class Village(Town):
         super().prop(mesh, x, z, y, turn, scale, solid)
         if mesh == 'Pine':
             self.fir(x, z, y, turn, scale)
-        if 'Barrel' in mesh:
-            self.pillow(x - 0.24, x + 0.24, z - 0.24, z + 0.24, y + 0.94, 0.10, turn, 0)
+        if mesh == 'Drum':
+            self.pillow(x - 0.25, x + 0.25, z - 0.25, z + 0.25, y + 0.92, 0.14, turn, 0)
+        if mesh == 'SnowBags':
+            self.pillow(x - 0.36, x + 0.36, z - 0.14, z + 0.14, y + 0.74, 0.10, turn, 0)
+        if mesh == 'StreetLamp':
+            # Its light, and snow on the lantern.
+            x, z = x + 0.5 * math.cos(math.radians(turn)), z - 0.5 * math.sin(math.radians(turn))
+            self.shape('Glass', x - 0.085, x + 0.085, 2.68, 3.02, z - 0.085, z + 0.085, '#FFB45018', (1.3, 1.3), angles=(0, 45, 0))
 
     def fir(self, x, z, y, turn, scale):
         """Boughs bend under their snow, in rings that grow shorter towards the top, dark where they begin."""
@@ -378,14 +385,29 @@ def pine():
 def sacks():
     """Of sand for the roads, half under snow."""
     parts = []
-    for row, (count, y) in enumerate(((3, 0.12), (3, 0.33), (2, 0.53))):
-        for i in range(count):
-            x, turn = (i - (count - 1) / 2) * 0.54, 90 + (i * 7 + row * 5) % 11 - 5
-            parts.append(tube([(-0.29, 0.08, 0.06), (0, 0.18, 0.125), (0.29, 0.08, 0.06)], (x, y, 0), ('#B9A98E', '#A6967C', '#C2B397')[(i + row) % 3], (0, turn, 0), 6, 0.35, pattern=0.45))
+    for i, (x, y) in enumerate(((-0.42, 0.15), (0.42, 0.14), (-0.36, 0.41), (0.40, 0.40), (0.02, 0.64))):
+        parts.append(tube([(-0.41, 0.12, 0.08), (-0.24, 0.23, 0.155), (0.24, 0.23, 0.155), (0.41, 0.12, 0.08)], (x, y, 0), ('#B9A98E', '#A6967C', '#C2B397')[i % 3],
+                          (0, 90 + (i * 7) % 11 - 5, 0), 7, 0.4, pattern=0.45))
     return parts
+
+
+def drum():
+    """Of steel, with a band; snow hides its lid."""
+    return [tube([(0, 0.30, 0.30), (0.94, 0.30, 0.30)], (0, 0, 0), '#B84A36', (-90, 0, 0), 11), tube([(0.40, 0.304, 0.304), (0.54, 0.304, 0.304)], (0, 0, 0), '#E9E2D2', (-90, 0, 0), 11)]
+
+
+def street_lamp():
+    """Of iron: its lantern hangs from an arm."""
+    return [
+        tube([(0, 0.11, 0.11), (0.35, 0.07, 0.07), (3.3, 0.045, 0.045)], (0, 0, 0), '#2F363D', (-90, 0, 0), 6),
+        block((0.62, 0.05, 0.05), (0.27, 3.22, 0), '#2F363D'), block((0.34, 0.04, 0.04), (0.16, 3.05, 0), '#2F363D', angles=(0, 0, 45)),
+        tube([(0, 0.19, 0.19), (0.14, 0.04, 0.04)], (0.5, 3.02, 0), '#2F363D', (-90, 0, 0), 4), block((0.2, 0.03, 0.2), (0.5, 2.66, 0), '#2F363D', angles=(0, 45, 0))
+    ]
 
 
 PROPS.update({
     'Pine': (pine, 'Wood', WOVEN),
-    'SnowBags': (sacks, 'Ground', WOVEN)
+    'SnowBags': (sacks, 'Ground', WOVEN),
+    'Drum': (drum, 'Metal', PAINTED),
+    'StreetLamp': (street_lamp, 'Metal', PAINTED)
 })

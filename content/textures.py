@@ -232,7 +232,8 @@ def rock(size=512):
     large, small = chipped(size, 4, 3, 101, 1.3), chipped(size, 11, 8, 105, 1.0)
     patch, rough = Map.cloud(size, 2, 2, 107, 3), Map.cloud(size, 9, 9, 110, 5, 0.62)
     grain = Map.noise(size, 150, 190, 119)
-    shade = large * 0.16 + small * 0.10 + patch.step(0.35, 0.65) * 0.16 + rough * 0.22 + grain * 0.06 + 0.48
+    crack = Map.cloud(size, 3, 4, 123, 4, 0.45).lines(0.012) * Map.cloud(size, 3, 3, 127, 2).step(0.42, 0.56)
+    shade = large * 0.26 + small * 0.20 + patch.step(0.35, 0.65) * 0.20 + rough * 0.30 + grain * 0.10 + 0.30 - crack * 0.26
     return shade, large * 19 + small * 4.5 + rough * 1.6 + grain * 0.10, 0.5
 
 

@@ -936,7 +936,7 @@ def meshes(t, folder, sun, parts=None):
 
 
 def casts_shadow(mesh, solid):
-    return bool(solid) or mesh in ('Palm', 'Lamp', 'Sandbags') or 'Barrel' in mesh
+    return bool(solid) and mesh not in ('Pine', 'SnowBags') or mesh in ('Palm', 'Lamp', 'Sandbags') or 'Barrel' in mesh
 
 
 def standing(t, solids=True):
