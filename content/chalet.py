@@ -39,7 +39,9 @@ def window(put, middle, low, style, lit, closed=False, wide=0.46, high=1.15):
         cloth = '#F6D9A8' if lit else '#AEB6C4'
         for way in (-1, 1):
             # Curtains, tied back.
-            paint(*sorted((way * wide, way * wide * 0.40)), high * 0.45, high, 2, cloth), paint(*sorted((way * wide, way * wide * 0.70)), 0, high * 0.45, 2, cloth)
+            paint(*sorted((way * wide, way * wide * 0.40)), high * 0.45, high, 2, cloth)
+            if not back:
+                paint(*sorted((way * wide, way * wide * 0.70)), 0, high * 0.45, 2, cloth)
         paint(-0.025, 0.025, 0, high, 3, style.trim), paint(-wide, wide, high * 0.60, high * 0.60 + 0.045, 3, style.trim)
     for way in (-1, 1):
         a, b = sorted((middle + way * (0.01 if closed else wide + 0.11), middle + way * (wide if closed else wide * 2 + 0.06)))
@@ -64,8 +66,8 @@ def door(put, middle, style, chance):
     put(middle - 0.78, middle + 0.78, 2.12, 2.34, 0, 0.145, BEAM, 'Wood', top=0.94)
     put(middle - 0.74, middle + 0.74, 2.33, 2.46, 0, 0.15, SNOW, 'Snow', top=0.92, lean=-0.03)
     if chance.random() < 0.6:
-        for i in range(12):
-            a = i * math.tau / 12
+        for i in range(8):
+            a = i * math.tau / 8
             x, y = middle + 0.20 * math.sin(a), 1.42 + 0.20 * math.cos(a)
             size = 0.075 if i % 4 else 0.035
             put(x - size, x + size, y - size, y + size, 0.06 + PAINT * (3 + i % 2), 0.06 + PAINT * (3 + i % 2), ('#C23B32', '#2F5B40', '#3F7350', '#2A5039')[i % 4], turn=45)
@@ -147,9 +149,9 @@ def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):
             x, y, z = at(end, way * out, height + up - 0.06)
             t.blocks['Plaster'].append({'position': (x, y, z), 'size': (0.07, 0.26, length + 0.05) if along else (length + 0.05, 0.26, 0.07), 'angles': angles,
                                         'colour': style.trim})
-        for i in range(round((stop - start) / 1.5)):
+        for i in range(round((stop - start) / 2.2)):
             # The ends of rafters.
-            a = start + 0.4 + (stop - start - 0.8) * i / (round((stop - start) / 1.5) - 1)
+            a = start + 0.4 + (stop - start - 0.8) * i / (round((stop - start) / 2.2) - 1)
             x, y, z = at(a, way * (half + over * 0.42), height + 0.02 - over * 0.42 * math.tan(lean))
             t.shape('Wood', x - 0.06, x + 0.06, y - 0.09, y + 0.09, z - 0.06, z + 0.06, BEAM) if over < 0.4 else t.blocks['Wood'].append({
                 'position': (x, y, z), 'size': (0.13, 0.15, over * 0.9) if along else (over * 0.9, 0.15, 0.13), 'angles': angles, 'colour': BOARD})
@@ -161,7 +163,7 @@ def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):
     places += [stop + ends - 0.22, stop + ends + 0.05, stop + ends + 0.02]
     for way in (-1, 1):
         part = []
-        for share, up in ((1.004, 0.0), (1.02, 0.45), (0.975, 0.95), (0.55, 1.12), (0, 1.05)):
+        for share, up in ((1.01, 0.0), (1.015, 0.7), (0.93, 1.05), (0, 1.05)):
             row = []
             for i, a in enumerate(places):
                 from_end = min(i, len(places) - 1 - i)
@@ -209,7 +211,6 @@ def icicles(t, at, start, stop, out, y):
 
 def chimney(t, x, z, low, high):
     t.shape('Stone', x - 0.42, x + 0.42, low, high, z - 0.42, z + 0.42, '#94887E')
-    t.shape('Stone', x - 0.50, x + 0.50, high - 0.18, high, z - 0.50, z + 0.50, '#A79B90')
     for dx in (-0.3, 0.3):
         t.shape('Stone', x + dx - 0.08, x + dx + 0.08, high, high + 0.28, z - 0.36, z + 0.36, '#94887E')
     t.shape('Stone', x - 0.52, x + 0.52, high + 0.28, high + 0.36, z - 0.48, z + 0.48, '#A79B90')

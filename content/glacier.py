@@ -287,8 +287,8 @@ def stream(t):
     for x, way in ((14.5, 1), (19.0, -1)):
         for start in range(-39, 39, 13):
             rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
-            for i in range(14):
-                z = start + i
+            for i in range(10):
+                z = start + 13 * i / 9
                 over = 0.55 + 0.75 * rough(z * 0.42, x) + 0.3 * soft(z * 1.3, x)
                 for k, (away, y, share) in enumerate(((-1.3, -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
                     rows[k].append((x + way * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z))
@@ -297,7 +297,7 @@ def stream(t):
 
 
 def plan():
-    t = Village(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
+    t = Village()
     t.solids.append(('Ground', (0, -0.5, -3.4), (60, 1, 101.2), (0, 0, 0)))
     t.shape('Snow', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.

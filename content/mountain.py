@@ -123,7 +123,7 @@ class Village(Town):
         places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
         while places[-1] < stop - 1.2:
             step = chance.uniform(1.1, 2.2)
-            if places[-1] < split < places[-1] + step + 0.3:
+            if back > 0.7 and places[-1] < split < places[-1] + step + 0.3:
                 places += [split - 0.10, split, split + 0.12]
             places.append(places[-1] + step)
         places[-1] = stop - 0.02
@@ -153,7 +153,7 @@ class Village(Town):
         self.lay('Rock', list(zip(*lines)), list(zip(*tints)), toward, 0.12)
         for layer in range(len(ends) - 1):
             is_top, ledge = layer == len(ends) - 2, STRATA[layer][2] * back
-            if is_top or ledge > 0.5 and ends[layer + 1] > 1.5:
+            if is_top or ledge > 0.62 and ends[layer + 1] > 1.5:
                 self.shelf(place, toward, shelves[layer], 3.2 if is_top else ledge + 0.2, 0.34 if is_top else 0.16 + 0.10 * chance.random())
 
     def shelf(self, place, toward, shelf, deep, thick):
@@ -236,6 +236,8 @@ class Village(Town):
                 end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
                 lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
                 lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
+                # Whoever looks over what is solid looks over its snow.
+                lift = min(lift, high * 1.04)
                 row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.7 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
                 tint.append(blend(SNOW, '#BFCFE4', 0.5 * ramp(lumps, 0.0, -0.5) + 0.35 * ramp(soft(lift * 3.2 + 0.4 * lumps, x), 0.1, 0.6) * (up < 0.95)))
             rows.append(row), tints.append(tint)
@@ -274,7 +276,7 @@ class Village(Town):
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
         super().crate(x, z, size, y, turn)
-        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.012)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.08, turn, 0.012)
 
     def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
         """Up to a height, with snow on each but where feet have worn it away."""
@@ -288,7 +290,7 @@ class Village(Town):
     def wall(self, x0, x1, z0, z1, height, colour):
         """Of stone, low, under snow."""
         self.box('Stone', x0, x1, 0, height, z0, z1, colour)
-        self.pillow(x0, x1, z0, z1, height, 0.16, 0, 0.03)
+        self.pillow(x0, x1, z0, z1, height, 0.11, 0, 0.03)
         self.snow_around(x0, x1, z0, z1, 0.5, 0.18)
 
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
@@ -356,10 +358,10 @@ class Village(Town):
             ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
             return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
 
-        for start, stop, count, near in ((-32, 32, 36, 60), (32, 104, 18, 44), (104, 180, 16, 70), (180, 256, 16, 70), (256, 328, 18, 44)):
+        for start, stop, count, near in ((-32, 32, 30, 60), (32, 104, 14, 44), (104, 180, 13, 70), (180, 256, 13, 70), (256, 328, 14, 44)):
             rows, tints = [], []
-            for j in range(14 if count > 30 else 10):
-                away = near * (1 + 0.13 * j)**1.32 if count > 30 else near * (1 + 0.2 * j)**1.2
+            for j in range(12 if near == 60 else 8):
+                away = near * (1 + 0.155 * j)**1.32 if near == 60 else near * (1 + 0.27 * j)**1.2
                 row, tint = [], []
                 for i in range(count + 1):
                     turn = math.radians(start + (stop - start) * i / count)

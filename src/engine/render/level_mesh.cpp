@@ -131,8 +131,9 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("sun", _sun);
 }
 
-void LevelMesh::SetBlocks(std::vector<Block> blocks) {
+void LevelMesh::SetBlocks(std::vector<Block> blocks, std::vector<Sheet> sheets) {
     _blocks = std::move(blocks);
+    _sheets = std::move(sheets);
     OnLoad();
 }
 
@@ -195,7 +196,13 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
         for (int number = 0; number < 6; ++number) {
             Side side;
             const bool isNeeded = !_bothSides || !isOtherSeen || (&block.size.x)[number / 2] > 0;
-            if (!isNeeded || !MakeSide(block, number, side) || side.IsHidden(solids)) {
+            // What is flat and hangs before a wall has nothing on its back.
+            const auto facesWall = [&](float way) {
+                return solids.Blocks(side.At(0.5f, 0.5f), side.normal * way, 0.15f);
+            };
+            const bool isFlat = (&block.size.x)[number / 2] == 0;
+            if (!isNeeded || !MakeSide(block, number, side) || side.IsHidden(solids) ||
+                (isFlat && facesWall(1) && !facesWall(-1))) {
                 seen += '\0';
                 continue;
             }

@@ -64,7 +64,7 @@ public:
     const std::vector<Block>& Standing() const { return _standing; }
     // What is solid below sheets. It isn't drawn.
     const std::vector<Block>& Cores() const { return _cores; }
-    void SetBlocks(std::vector<Block> blocks);
+    void SetBlocks(std::vector<Block> blocks, std::vector<Sheet> sheets = {});
     // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue and alpha: what comes
     // from the surfaces around, as in LightShares. Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
