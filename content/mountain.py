@@ -14,7 +14,7 @@ SURFACES.update({
 })
 
 # Little of a texture shows on ice below snow.
-SNOW, ICE, DEEP = '#DCE2EB', '#B9DCEA', '#3F9CCB'
+SNOW, ICE = '#DCE2EB', '#B9DCEA'
 
 
 def blend(a, b, share):
