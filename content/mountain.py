@@ -144,7 +144,7 @@ class Village(Town):
                     deep = 0.35 - out if mouth[0] < s < mouth[1] and y < 3.1 else d - bulge + crack * min(y * 0.3, 1)
                     line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, deep + behind))
                     base = blend(colour, '#A8814F', 0.55 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
-                    shade = (1.06 if end else 0.66) * (0.4 if crack else 1) * (0.92 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
+                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
                     tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
                 if not behind:
                     shelves[layer].append((s, line[-1][1], d - bulge + crack * 0.5))
