@@ -2,8 +2,12 @@
 
 Each kind of thing has a place in front of the chest; actions move it from there, and the hands follow it."""
 import math
+import os
 
 import files
+import grips
+import hands
+from grips import GRIP
 from items import GUNS, ITEMS
 from maths import Turn, add, cross, dot, lerp, scale, sub
 from pose import Pose, clip, flowing, smooth
@@ -11,13 +15,11 @@ from rig import SIDES, name, places
 
 ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm', 'Hand')]
 CHEST = places[name('Spine2')][1]
-# Where the grip of a held thing lies in the right hand.
-GRIP = (-0.026, 0.0, 0.088)
+# Through the holder's eyes, fingers bend as well.
+DIGITS = [hands.bone(s, digit, link) for s, _ in SIDES for digit in hands.DIGITS for link in range(3)]
 # How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
 FREE = Turn.euler(-8, 28, 0)
 PALM = (0.030, 0.0, 0.078)
-# What the holder sees of it closes around something as thick as the front of a gun, whose middle is here.
-HOLLOW = (0.040, 0.0, 0.066)
 # So far a wrist bends without looking broken.
 BENT = 35
 # Where the left hand holds something at a gun: the middle of its palm from the grip, and which way its fingers and its thumb point,
@@ -40,19 +42,6 @@ MAGAZINES = {
 DRAWN = (0, 0, -0.045)
 # While a shot is fired: how far they are, by the part of it that has passed. At shotguns the left hand goes along.
 PUMPED = ((0, 0.0), (0.25, 1.0), (0.8, 0.0), (1, 0.0))
-# The left hand at the front of a gun, as its holder sees it: the middle of what it closes around, from the grip, and the
-# hand's angles. By kind, and for guns that are shorter, or have a handle of their own.
-FRONTS = {
-    'Rifle': ((0, 0.069, 0.25), (-6, 60, 80)),
-    'Smg': ((0, 0.068, 0.215), (-6, 60, 80)),
-    'Sniper': ((0, 0.062, 0.25), (-6, 60, 80)),
-    'Shotgun': ((0, 0.066, 0.29), (-6, 60, 80)),
-    'Pistol': ((0.014, -0.026, 0.000), (-8, 40, -8)),
-    'P90': ((0, 0.010, 0.135), (-6, 60, 80)),
-    'FAMAS': ((0, 0.070, 0.165), (-6, 60, 80)),
-    'MP7': ((0, 0.000, 0.157), (0, 30, 0)),
-    'Tec9': ((0, 0.000, 0.100), (0, 30, 0)),
-}
 # Where cartridges of shotguns go in.
 PORT = ((0, -0.005, 0.12), *BELOW)
 
@@ -64,19 +53,19 @@ SHOULDERS = (0, 0.15, 0)
 # Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
 KINDS = {
     'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
-                  Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
+                  Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
                   left=(0.018, 0.012, 0.25),
                   roll=78),
     'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)),
-                Fps=((0.115, 0.105, 0.27), (0, -2.5, 0)),
+                Fps=((0.125, 0.105, 0.27), (0, -6.5, -4)),
                 left=(0.018, 0.0, 0.20),
                 roll=78),
     'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)),
-                   Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)),
+                   Fps=((0.13, 0.10, 0.24), (0, -6.5, -4)),
                    left=(0.018, 0.034, 0.26),
                    roll=78),
     'Shotgun': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
-                    Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
+                    Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
                     left=(0.018, 0.0, 0.27),
                     roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
@@ -84,11 +73,11 @@ KINDS = {
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
-                  Fps=((0.145, 0.135, 0.40), (-24, -42, -14)),
+                  Fps=((0.168, 0.104, 0.42), (-4, -40, 2)),
                   left=None,
                   rest=(-0.20, -0.10, 0.28)),
     'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
-                    Fps=((0.165, 0.105, 0.40), (-10, -10, 0)),
+                    Fps=((0.155, 0.130, 0.41), (-8, -16, 6)),
                     left=None,
                     rest=(-0.17, 0.05, 0.33)),
     'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)),
@@ -101,8 +90,8 @@ KINDS = {
 # Where the eye is, from the chest, by kind or gun. Guns are near to it: their stocks lie beside it, out of sight. Scopes need room.
 EYE = (-0.01, 0.27, -0.13)
 EYES = {
-    **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)),
-    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.11)), 'Pistol': (-0.01, 0.27, 0.06), 'Knife': (-0.01, 0.28, -0.02)
+    **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.287, -0.120)),
+    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.297, -0.145)), 'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
 }
 
 
@@ -113,9 +102,11 @@ def stand(kind, view, by, angles):
     return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
 
 
-def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0):
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0, fingers=grips.LOOSE,
+         right=None, let_go=0.0):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
-    and then at `left`, from the chest, and turned so. It has `drawn` a slide so far, from 0 to 1."""
+    and then at `left`, from the chest, turned so and with its fingers bent so. It has `drawn` a slide so far, from 0 to 1.
+    The right hand holds the grip unless `right` says where it is at the thing, and how turned, or it has `let_go`."""
     data = KINDS[kind]
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
@@ -124,12 +115,12 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     gripping = 1 - free if data['left'] else 0
     pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * gripping,
               62 * free if view == 'Fps' and data['left'] else 0)
-    wrist = sub(at, thing * GRIP)
+    wrist, right_turn = (add(at, thing * right[0]), thing * right[1]) if right else (sub(at, thing * GRIP), thing)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
         outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
-    pose.face(name('Hand', 'R'), thing)
+    pose.face(name('Hand', 'R'), right_turn)
 
     rest = add(CHEST, data.get('rest', (-0.18, -0.05, 0.28)))
     if data['left']:
@@ -140,10 +131,11 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
             # Gloves seen from outside are thicker: they close around the front higher up.
             place = add(place, (0, 0.028, 0))
         held = sub(add(at, thing * place), held_turn * (0.026, 0.0, 0.072))
-        if view == 'Fps' and kind in FRONTS:
-            front, angles = FRONTS.get(gun) or FRONTS[kind]
-            held_turn = thing * Turn.euler(*angles)
-            held = sub(add(at, thing * add(front, scale(DRAWN, drawn))), held_turn * HOLLOW)
+        if view == 'Fps' and kind in GUNS:
+            wrist, own_turn, around = grips.front(gun)
+            held_turn = thing * own_turn
+            held = add(at, thing * add(wrist, scale(DRAWN, drawn)))
+            fingers = hands.mixed(around, fingers, free)
     else:
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
@@ -154,14 +146,19 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, elbow)
     for _ in range(3 if view == 'Fps' and free else 0):
         # What the palm holds stays where it is; the wrist gives way.
-        along, fingers = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
-        bent = math.degrees(math.acos(max(-1, min(1, dot(along, fingers)))))
+        along, ahead = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
+        bent = math.degrees(math.acos(max(-1, min(1, dot(along, ahead)))))
         over = (bent - BENT) * free
         if over <= 0:
             break
-        turn = Turn.about(cross(fingers, along), over) * turn
+        turn = Turn.about(cross(ahead, along), over) * turn
         pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), sub(palm, turn * PALM), elbow)
     pose.face(name('Hand', 'L'), turn)
+    if view == 'Fps':
+        pose.local.update(hands.locals_of('L', fingers))
+        around = grips.right(gun) if kind in GUNS else grips.fist(kind)
+        pose.local.update(hands.locals_of('R', hands.mixed(around, grips.KNOB, right[2]) if right else
+                                             hands.mixed(around, grips.WIDE, let_go)))
     return pose
 
 
@@ -185,7 +182,8 @@ def on_way(stops, time):
 O = (0, 0, 0)
 
 
-def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), )):
+def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ), right=None, fingers=grips.LOOSE,
+           let_go=((0, 0.0), )):
     """From keys over 0 to 1: how the thing moves and turns; how free the left hand is, and where it then is."""
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
     free, where = [(t, share) for t, share, _ in hand], [(t, place) for t, _, place in hand]
@@ -198,9 +196,28 @@ def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ))
                     flowing(where, t),
                     flowing(free, t),
                     gun=gun,
-                    drawn=flowing(drawn, t))
+                    drawn=flowing(drawn, t),
+                    right=right and right(t),
+                    fingers=fingers,
+                    let_go=flowing(let_go, t))
 
     return at
+
+
+# While a shot of a rifle with a bolt is fired: how far the bolt is turned up, in degrees, and drawn.
+TURNED, PULLED = ((0.45, 0.0), (0.5, 50.0), (0.7, 50.0), (0.76, 0.0)), ((0.5, 0.0), (0.6, -0.075), (0.7, 0.0))
+# Where it is fixed, and its knob from there; and how the hand lies that works it, with the knob in its fingers.
+LOCK, ARM = (0.010, 0.084, -0.060), (0.041, -0.026, 0.0)
+REACH, PINCH = Turn.euler(4, -38, 28), (-0.032, 0.016, 0.106)
+
+
+def at_bolt(t):
+    """The right hand leaves the grip, works the bolt and comes back: its wrist from the grip, how it is turned, and how far it is there."""
+    share = flowing([(0.35, 0.0), (0.44, 1.0), (0.77, 1.0), (0.90, 0.0)], t)
+    knob = add(add(LOCK, (0, 0, flowing(PULLED, t))), Turn.euler(0, 0, flowing(TURNED, t)) * ARM)
+    wrist = lerp(scale(GRIP, -1), sub(knob, REACH * PINCH), share)
+    # Around the stock, not through it.
+    return add(wrist, (0.030 * math.sin(math.pi * share), 0, 0)), Turn().toward(REACH, share), share
 
 
 # How far others see a gun moved and turned while it is reloaded. Its holder sees it beside the middle of the picture, with its lower
@@ -209,16 +226,17 @@ OPEN = (-0.02, -0.02, -0.03), (-16, 8, -26)
 SHOWN = {
     'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
     'Pistol': ((0.050, 0.172, 0.530), (-28, 16, -38)),
-    'P90': ((0.060, 0.145, 0.420), (-14, 8, 26)),
-    'FAMAS': ((0.035, 0.215, 0.520), (-32, 16, -38)),
+    'P90': ((0.075, 0.120, 0.400), (-8, 2, 24)),
+    'FAMAS': ((0.095, 0.205, 0.540), (-26, -12, -54)),
     'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
 }
 # Where the left hand fetches what goes in.
 POUCH = {'Tps': (-0.16, -0.30, 0.16), 'Fps': (-0.14, -0.20, 0.26)}
-# Shares of the time in which the old magazine is let go and has fallen out of sight, and in which the new one is seen, and is in.
-DROPPED, GONE, SEEN, IN = 0.15, 0.30, 0.33, 0.53
-# Then the bolt, which has stayed open, is let go.
-LET_GO = 0.80
+# Shares of the time in which the old magazine is drawn out, is let go and has fallen out of sight, and in which the new one is seen, and
+# is in.
+OUT, DROPPED, GONE, SEEN, IN = 0.125, 0.175, 0.30, 0.33, 0.53
+# Then the hand is at the bolt, and lets it go.
+DRAW, LET_GO = 0.735, 0.80
 
 
 def opened(kind, view, gun=None):
@@ -230,11 +248,13 @@ def opened(kind, view, gun=None):
 
 
 def reload(kind, view, gun=None):
-    """The old magazine falls, the left hand brings a new one, and a thumb lets the bolt go."""
-    held, _, out = MAGAZINES.get(gun) or MAGAZINES[kind]
+    """The left hand draws the old magazine and lets it fall, brings a new one, pushes it home, and works the bolt."""
+    held, fixed, out = MAGAZINES.get(gun) or MAGAZINES[kind]
     moved, turned = opened(kind, view, gun)
     pouch = POUCH[view]
-    lean, near = math.copysign(1, turned[2]), scale(moved, 0.45)
+    lean, near = math.copysign(1, turned[2]), scale(moved, 0.55)
+    bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
+    drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
 
     def beyond(x, y, z, tilt, yaw, roll):
         return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
@@ -242,42 +262,59 @@ def reload(kind, view, gun=None):
     # Time, how the gun is moved, and how it is turned. It never hangs in the air: it sinks and leans while the hand is away.
     course = [
         (0, O, O),
-        (0.11, *beyond(0, 0.004, 0, 2, 0, 3)),
-        # The magazine is shaken out.
-        (0.155, *beyond(0.004, 0.020, 0.004, -7, -2, 9)),
-        (0.20, *beyond(0, -0.004, 0, 2, 0, 1)),
-        (0.36, *beyond(0.010, -0.026, -0.012, 6, 3, -9)),
+        (0.10, *beyond(0, 0.004, 0, 2, 0, 3)),
+        # It gives way to the hand that draws the magazine, and comes back when that is out.
+        (OUT + 0.015, *beyond(0.001, -0.007, -0.002, 4, 0, -2)),
+        (DROPPED, *beyond(0.003, 0.012, 0.004, -6, -2, 7)),
+        (0.22, *beyond(0, -0.004, 0, 2, 0, 1)),
+        (0.36, *beyond(0.010, -0.022, -0.012, 6, 3, -9)),
         (0.47, *beyond(0.002, -0.006, -0.002, 1, 1, -1)),
         # The new one gets a push, which the whole gun takes.
-        (0.53, *beyond(0, -0.002, 0, 0, 0, 0)),
-        (0.565, *beyond(-0.003, 0.020, 0.002, -8, -1, 5)),
-        (0.64, *beyond(0.004, -0.004, -0.004, 3, 0, -2)),
-        # So does the bolt that goes home.
-        (0.77, near, (-11, 4, -14 * lean)),
-        (LET_GO, add(near, (0.001, 0.002, -0.004)), (-11, 4, -13 * lean)),
-        (LET_GO + 0.03, add(near, (-0.002, -0.006, 0.016)), (-4, 3, -17 * lean)),
-        (0.93, (0.002, -0.005, -0.004), (1.6, -0.4, 2)),
+        (0.52, *beyond(0, -0.003, 0, 1, 0, 0)),
+        (0.555, *beyond(-0.003, 0.020, 0.002, -8, -1, 5)),
+        (0.62, *beyond(0.004, -0.002, -0.004, 2, 0, -3)),
+        # So does the bolt that is drawn and goes home.
+        (0.715, near, (-9, 5, -10 * lean)),
+        (LET_GO - 0.012, add(near, (0.002, -0.003, -0.014)), (-12, 6, -7 * lean)),
+        (LET_GO + 0.025, add(near, (-0.002, -0.005, 0.014)), (-4, 3, -13 * lean)),
+        (0.92, (0.002, -0.006, -0.004), (1.8, -0.4, 2)),
         (1, O, O)
     ]
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
-    free = [(0.04, 0.0), (0.14, 1.0), (0.60, 1.0), (0.75, 0.0)]
+    free = [(0.015, 0.0), (0.105, 1.0), *([(LET_GO + 0.01, 1.0), (0.945, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
+    around = grips.magazine(gun, fixed, held) if view == 'Fps' else grips.LOOSE
+    # Fingers open to let go, and close around what they take.
+    closing = [(0.06, 0.0), (0.115, 1.0), (DROPPED - 0.01, 1.0), (DROPPED + 0.025, 0.0), (0.26, 0.0), (0.32, 1.0), (0.575, 1.0),
+               (0.61, 0.0)]
+    working = [(0.64, 0.0), (0.715, 1.0), (LET_GO - 0.005, 1.0), (LET_GO + 0.03, 0.0)]
 
     def at(t):
         move, turn = flowing(moves, t), flowing(turns, t)
 
-        def hand(what, by=O):
-            return grasp(kind, view, move, turn, what, by)
+        def hand(by=O):
+            return grasp(kind, view, move, turn, held, by)
 
-        beside = hand(held, scale(out, 0.09))
-        stops = [(0.20, (pouch, FREE)), (0.27, (pouch, beside[1])), (0.44, beside), (IN, hand(held)), (0.58, hand(held)),
-                 (0.66, hand(held, scale(out, 0.05)))]
-        place, hand_turn = on_way(stops, t)
-        return hold(kind, view, move, turn, place, flowing(free, t), hand_turn, gun)
+        beside = hand(scale(out, 0.09))
+        stops = [(0.105, hand()), (OUT, hand()), (DROPPED, hand(scale(out, 0.060))), (0.25, (pouch, FREE)), (0.31, (pouch, beside[1])),
+                 (0.43, beside), (0.475, hand(scale(out, 0.055))), (IN, hand()), (0.58, hand()), (0.62, hand(scale(out, 0.04)))]
+        fingers = hands.mixed(grips.WIDE, around, flowing(closing, t))
+        if bolt:
+            place, gun_turn = stand(kind, view, move, turn)
+
+            def there(by):
+                return add(place, gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
+
+            stops += [(0.71, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
+                      (LET_GO + 0.02, there(add(drawn, (-0.01, 0.01, -0.01))))]
+            if t > 0.62:
+                fingers = hands.mixed(grips.WIDE, bolt[2], flowing(working, t))
+        goal, hand_turn = on_way(stops, t)
+        return hold(kind, view, move, turn, goal, flowing(free, t), hand_turn, gun, fingers=fingers)
 
     return 2.2, False, at
 
 
-def insert(kind, view):
+def insert(kind, view, gun=None):
     """One cartridge, from the pouch into the gun."""
     moved, turned = opened(kind, view)
     pouch = POUCH[view]
@@ -292,7 +329,7 @@ def insert(kind, view):
         port, turn = grasp(kind, view, move, lie, PORT)
         stops = [(0, (port, turn)), (0.34, (pouch, turn)), (0.40, (pouch, turn)), (0.66, (port, turn)),
                  (0.8, (add(port, (0.01, 0.02, 0.02)), turn)), (1, (port, turn))]
-        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn)
+        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn, gun, fingers=grips.KNOB)
 
     return 0.6, False, at
 
@@ -318,10 +355,11 @@ def shot(kind):
             (0.55, (0, -0.002, back * 0.10), (-up * 0.10, -0.2, -0.4)), (1, O, O)]
     if kind != 'Sniper':
         return kick
-    # Then the rifle leans over while its bolt is worked.
+    # Then the rifle comes up and leans over, so that its holder sees the bolt being worked.
     return [(t * 0.36, move, turn) for t, move, turn in kick[:3]] + [
-        (0.34, O, O), (0.47, (0.004, -0.020, -0.010), (-3, 2, -16)), (0.58, (0.008, -0.026, -0.022), (-1, 3, -20)),
-        (0.70, (0.002, -0.018, 0.002), (-5, 1, -13)), (0.78, (0.003, -0.016, -0.004), (-2, 2, -12)), (1, O, O)]
+        (0.33, O, O), (0.45, (-0.022, 0.030, 0.050), (-5, -3, 15)), (0.52, (-0.021, 0.036, 0.046), (-6, -3, 19)),
+        (0.61, (-0.020, 0.028, 0.026), (-4, -4, 17)), (0.70, (-0.024, 0.032, 0.060), (-7, -3, 15)),
+        (0.78, (-0.018, 0.024, 0.044), (-4, -2, 11)), (0.93, (0.001, -0.004, -0.003), (1, 0.4, -1.5)), (1, O, O)]
 
 
 def actions(kind, view, gun=None):
@@ -338,8 +376,9 @@ def actions(kind, view, gun=None):
                                                                         view,
                                                                         shot(kind),
                                                                         gun=gun,
-                                                                        drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),))
-        yield ('Reload', *(insert(kind, view) if kind == 'Shotgun' else reload(kind, view, gun)))
+                                                                        drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),),
+                                                                        right=at_bolt if kind == 'Sniper' else None)
+        yield ('Reload', *(insert(kind, view, gun) if kind == 'Shotgun' else reload(kind, view, gun)))
         # First its left side, then its right one; the hand that lets go stays below.
         away = (-0.16, -0.20, 0.26)
         yield 'Inspect', 3.4, False, action(kind, view, [(0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)),
@@ -357,7 +396,7 @@ def actions(kind, view, gun=None):
         base, angles = KINDS[kind][view]
         eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.48)), base)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
-        straight = (-angles[0], -angles[1], -angles[2]) if view == 'Fps' else (0, -angles[1], 0)
+        straight = Turn.euler(*angles).inverse().angles() if view == 'Fps' else (0, -angles[1], 0)
         yield 'AimingIdle', 3.2, True, action(kind,
                                               view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight),
                                                      (1, raised, straight)],
@@ -384,17 +423,21 @@ def actions(kind, view, gun=None):
         yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
                                                        (1, (0.08, 0.16, -0.22), (-50, 20, 10))],
                                           [(0, 1.0, (-0.17, 0.05, 0.33)), (0.4, 1.0, (-0.03, 0.06, 0.33)),
-                                           (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))])
+                                           (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))], fingers=grips.KNOB)
         yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)),
-                                                        (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)])
+                                                        (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)],
+                                           let_go=((0.12, 0.0), (0.26, 1.0), (0.7, 1.0), (1, 0.0)))
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)),
                                                          (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
     elif kind == 'Bomb':
-        presses = [(0.2 + 0.07 * i, 1.0, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36)) for i in range(10)]
-        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, (0, -0.06, 0), (25, 0, 0)),
-                                                       (0.9, (0, -0.06, 0), (25, 0, 0)), (1, O, O)],
-                                          [(0, 0.0, (0.05, 0.04, 0.36)), (0.15, 1.0, (0.05, 0.04, 0.36)), *presses,
-                                           (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])])
+        # Its holder looks at the keys; others see it put down.
+        seen = view == 'Fps'
+        first, low = ((-0.118, 0.130, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
+        presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
+        put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
+        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],
+                                          [(0, 0.0, first), (0.15, 1.0, first), *presses, (0.9, 1.0, presses[-1][2]),
+                                           (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
 
 
@@ -404,24 +447,38 @@ def lengths(kind):
 
 
 def clip_path(item, action_name, view):
-    """The clip that a thing has for an action. Most share those of their kind; what is held in another place has its own."""
-    own = item in MAGAZINES if action_name == 'Reload' else item in FRONTS and view == 'Fps'
+    """The clip that a thing has for an action. Most share those of their kind; through the holder's eyes fingers fit each gun."""
+    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES
     return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 
 
 def build():
     """The clips, and for each kind the names of its actions."""
-    made = set()
+    wanted = {}
     for item, (_, kind) in ITEMS.items():
         for view in ('Tps', 'Fps') if kind in KINDS else ():
-            for action_name, duration, loops, poses in actions(kind, view, item):
+            for action_name in lengths(kind):
+                wanted.setdefault(clip_path(item, action_name, view), (item, action_name, view))
+
+    def make(item):
+        for view in ('Tps', 'Fps'):
+            for action_name, duration, loops, poses in actions(ITEMS[item][1], view, item):
                 path = clip_path(item, action_name, view)
-                if path in made:
-                    continue
-                made.add(path)
-                frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
-                files.write(path, clip(duration, loops, poses, ARMS, frames=frames, rate=30 if view == 'Fps' else 14))
-    return {kind: [action_name for action_name, *_ in actions(kind, 'Tps')] for kind in KINDS}
+                if wanted[path] == (item, action_name, view):
+                    frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
+                    # What is near to the eye, or works a bolt, moves smoothly.
+                    fine = view == 'Fps' or path.startswith('Animations/Sniper/Shoot')
+                    rate = 20 if (action_name, view) == ('Inspect', 'Fps') else 30 if fine else 14
+                    bones, coarse = (ARMS + DIGITS, DIGITS) if view == 'Fps' else (ARMS, ())
+                    files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate, coarse=coarse))
+
+    files.side_by_side(make, sorted({item for item, _, _ in wanted.values()}))
+    for kind in KINDS:
+        folder = 'Animations/' + kind
+        # How parts move, and what flies, stands there as well.
+        others = {os.path.splitext(name)[0] for name in os.listdir(os.path.join(files.FOLDER, folder)) if name[-8:-5] not in ('Fps', 'Tps')}
+        files.remove_others(folder, others | {os.path.basename(path) for path in wanted}, 'AnimationClip')
+    return {kind: list(lengths(kind)) for kind in KINDS}
 
 
 if __name__ == '__main__':

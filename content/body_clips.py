@@ -4,30 +4,34 @@ import math
 import files
 import rig
 from maths import Turn
-from pose import Pose, clip
+from pose import Pose, between, clip
 from rig import SIDES, name
 
 PELVIS, SPINE1, SPINE2, NECK, HEAD = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Neck1', 'Head'))
 LEGS = [name(b, s) for s, _ in SIDES for b in ('Thigh', 'Calf', 'Foot')]
 BODY = [PELVIS, SPINE1, SPINE2, NECK, HEAD] + LEGS
 
-# The feet of a fighter's stance: left forward, right back, apart.
+# The feet of a fighter's stance: left forward, right back, apart. In a crouch the right heel leaves the ground, and the knee
+# comes down to it.
 STANCE = {'L': (-0.15, 0.085, 0.11), 'R': (0.15, 0.085, -0.13)}
+KNEELING = {'L': (-0.15, 0.085, 0.21), 'R': (0.15, 0.150, -0.33, 52)}
 
 
-def stand(crouch=0.0, lean=4.0, twist=-10.0, drop=0.035, feet=STANCE, yaw=None, sway=0.0):
+def stand(crouch=0.0, lean=4.0, twist=-10.0, drop=0.035, feet=None, yaw=None, sway=0.0, kneels=False):
     """The trunk over two feet. `crouch` goes from 0 to 1."""
+    feet = feet or (KNEELING if kneels else STANCE)
     pose = Pose()
     pose.move(PELVIS, (sway, -drop - 0.36 * crouch, -0.03 - 0.06 * crouch))
     pose.turn(PELVIS, lean + 10 * crouch, twist, 0)
     pose.turn(SPINE1, 3 + 8 * crouch, -twist * 0.4, 0)
     pose.turn(SPINE2, 2 - 2 * crouch, -twist * 0.6, 0)
-    pose.turn(NECK, -3 - 6 * crouch, 0, 0)
-    pose.turn(HEAD, -lean - 3 - 9 * crouch, 0, 0)
+    # Towards the stock and the sights.
+    pose.turn(NECK, 9 - 8 * crouch, 0, -11)
+    pose.turn(HEAD, -lean - 15 - 7 * crouch, 0, 5)
     for side, s in SIDES:
         turn = (yaw or {}).get(side, 14 * s)
         pitch = feet[side][3] if len(feet[side]) > 3 else 0
-        knee = Turn.euler(0, turn * 0.8, 0) * (0.12 * s, 0, 1)
+        knee = Turn.euler(0, turn * 0.8, 0) * ((0.16 * s, -1.3, 1) if kneels and side == 'R' else (0.12 * s, 0, 1))
         pose.reach(name('Thigh', side), name('Calf', side), name('Foot', side), feet[side][:3], knee)
         pose.face(name('Foot', side), Turn.euler(pitch, turn, 0))
     return pose
@@ -37,8 +41,9 @@ def breathing(crouch):
 
     def at(t):
         wave = math.sin(t * 2 * math.pi)
-        pose = stand(crouch, drop=0.035 + 0.006 * wave)
-        pose.turn(SPINE2, 1.2 * wave, 0, 0)
+        # The weight goes a little from one leg to the other.
+        pose = stand(crouch, drop=0.035 + 0.007 * wave, sway=0.010 * math.sin(t * 2 * math.pi + 1), kneels=crouch > 0)
+        pose.turn(SPINE2, 1.6 * wave, 0, 0)
         return pose
 
     return at
@@ -57,31 +62,39 @@ def running(way, crouch):
     grounded = 0.42 if crouch else 0.30 - 0.08 * abs(way[0])
     stride = (CREEP * CREEP_CYCLE if crouch else RUN * RUN_CYCLE) * grounded / 2
 
+    # How far the sole is tilted: forward it comes down on the heel and leaves on the toes, back the other way round.
+    ahead, back = max(way[1], 0), max(-way[1], 0)
+    rolls = [(0, -17 * ahead + 22 * back), (0.25, 0), (0.60, 0), (1, 30 * ahead)]
+    swings = [(0, 30 * ahead), (0.30, 76 * ahead + 16 * back), (0.72, 20 * ahead + 22 * back), (1, -17 * ahead + 22 * back)]
+
     def at(t):
         feet = {}
         for side, s in SIDES:
             phase = (t + (0.5 if side == 'L' else 0)) % 1
             # On the ground while it passes from the front to the back, in the air on the way forward.
             if phase < grounded:
-                part, height, pitch = 1 - 2 * phase / grounded, 0.0, 0
+                u = phase / grounded
+                part, height, pitch = 1 - 2 * u, 0.0, between(rolls, u)
             else:
                 u = (phase - grounded) / (1 - grounded)
-                part, height = -math.cos(u * math.pi), math.sin(u * math.pi)
-                pitch = 50 * math.sin(min(u * 1.7, 1) * math.pi) * way[1]
+                part, height, pitch = -math.cos(u * math.pi), math.sin(u * math.pi), between(swings, u)
             aside = 0.10 + 0.02 * abs(way[0])
-            feet[side] = (aside * s + way[0] * part * stride, 0.085 + height * lift + (0.04 if pitch else 0),
+            # The ankle rises about the toes, or about the heel.
+            rise = math.sin(math.radians(abs(pitch))) * (0.13 if pitch > 0 else 0.05)
+            feet[side] = (aside * s + way[0] * part * stride, 0.085 + height * lift + rise * (1 - 0.6 * height),
                           way[1] * part * stride - 0.02, pitch)
         bounce = math.cos(t * 4 * math.pi)
         swing = math.sin(t * 2 * math.pi)
         pose = stand(crouch * 0.92,
-                     lean=5 + 13 * way[1],
-                     twist=11 * swing,
-                     drop=0.055 - 0.032 * bounce,
+                     lean=5 + 16 * way[1],
+                     twist=(11 + 3 * ahead) * swing,
+                     drop=0.055 - (0.032 + 0.004 * ahead) * bounce,
                      feet=feet,
                      yaw={'L': 0.001, 'R': 0.001},
                      sway=0.022 * swing)
-        pose.turn(PELVIS, 0, 0, -5 * way[0])
-        pose.turn(SPINE1, 0, -5 * swing, 3 * way[0])
+        # Hips sink on the side of the leg that swings, and the chest turns against them.
+        pose.turn(PELVIS, 0, 0, -5 * way[0] - 4 * ahead * swing)
+        pose.turn(SPINE1, 0, -7 * swing, 3 * way[0] + 3 * ahead * swing)
         return pose
 
     return at
@@ -131,7 +144,7 @@ def build():
         write(word + 'Idle', clip(3.2, True, breathing(crouch), BODY, [PELVIS], 7))
         duration = CREEP_CYCLE if crouch else RUN_CYCLE
         # Between the directions, as long as they are: all steps of a blend take the same time.
-        write(word + 'Still', clip(duration, True, lambda t: stand(crouch), BODY, [PELVIS], 2))
+        write(word + 'Still', clip(duration, True, lambda t: stand(crouch, kneels=crouch > 0), BODY, [PELVIS], 2))
         for way, direction in DIRECTIONS.items():
             parameters = {'IsRU': [[0, 0], [duration, 1]]}
             write(word + way, clip(duration,

@@ -40,24 +40,26 @@ class Heaven:
         """A fair-weather cloud: round heaps on a flat base, so far away for each metre that it is up. Its size is in the same measure."""
         chance = random.Random(seed)
         texel = WIDE / (2 * math.pi)
+        # The higher it stands, the more one sees it from below.
         base, turned = math.atan(1 / away), azimuth - self.around
+        flat = math.cos(base)**2
         # The sun as this cloud sees it: to the right, up, and from where we are.
         sun = (-math.cos(self.sun) * math.sin(turned), math.sin(self.sun), -math.cos(self.sun) * math.cos(turned))
         puffs = []
-        for _ in range(46):
+        for _ in range(60):
             across = chance.uniform(-1, 1)
             top = (1 - across * across)**0.7 * (0.75 + 0.25 * math.sin(across * 5 + seed))
-            up, size = chance.random()**0.8 * top, (0.16 + 0.20 * chance.random()) * (0.45 + 0.55 * top)
+            up, size = chance.random()**0.8 * top, (0.13 + 0.20 * chance.random()) * (0.45 + 0.55 * top)
             puffs.append((across * wide / 2, up * high, max(size * high, 0.02), chance.uniform(-0.5, 0.5) * high))
         found = {}
         for across, up, size, near in puffs:
-            x0, y0 = (azimuth + across / away / math.cos(base)) * texel, math.atan((1 + up) / away) * texel
+            x0, y0 = (azimuth + across / away) * texel, math.atan((1 + up) / away) * texel
             r = size / away * texel
             reach = r * 1.25 + RIM
             for y in range(max(int(y0 - reach), 0), min(int(y0 + reach) + 1, HIGH)):
                 for x in range(int(x0 - reach), int(x0 + reach) + 1):
                     i = y * 2 % NOISE * NOISE + x * 2 % NOISE
-                    dx, dy = (x - x0) / r, (y - y0) / r
+                    dx, dy = (x - x0) / r, (y - y0) / r / flat
                     d = math.hypot(dx, dy) * (0.72 + 0.56 * self.large[i])
                     # The base is flat.
                     inside = min((1 - d) * r, y - base * texel + 2 + 3 * self.small[i])
@@ -67,7 +69,8 @@ class Heaven:
                     front = near / high + bulge * size / high if inside > 0 else -9
                     length = max(math.hypot(dx, dy), 1)
                     falls = (dx * sun[0] + dy * sun[1]) / length + bulge * sun[2]
-                    lit = 0.30 + 0.42 * falls + 0.42 * min(max((y - base * texel) / (high / away * texel), 0), 1) + 0.30 * (self.small[i] - 0.5)
+                    above = min(max((y - base * texel) / (high / away * flat * texel), 0), 1)
+                    lit = 0.26 + 0.34 * falls + 0.56 * above + 0.30 * (self.small[i] - 0.5)
                     old = found.get((x, y))
                     if old is None or (front, inside) > old[:2]:
                         found[x, y] = front, max(inside, old[1] if old else -RIM), lit

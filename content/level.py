@@ -235,7 +235,8 @@ def write(plan):
     town = 'Levels/%s/Town' % name
     files.write(town, {
         'children': [
-            {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}}, {'name': 'Sky', 'Sky': {**plan.SKY, 'clouds': 'Textures/Sky/' + name}},
+            {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}},
+            {'name': 'Sky', 'Sky': {**plan.SKY, 'clouds': 'Textures/Sky/' + name}},
             *shown(plan, t), *colliders(plan, t),
             {'name': 'AmbientSound', 'tag': 'AmbientType/' + plan.AMBIENT, 'children': heard}
         ]
@@ -247,8 +248,11 @@ def write(plan):
     ])
 
 
-# What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
-MORE = {'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW']}
+# What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
+MORE = {
+    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
+    **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
+}
 # Those that have none.
 FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
 

@@ -176,18 +176,18 @@ def config(layers):
     }
 
 
-def skinned(own, levels, mesh, shadows=None):
+def skinned(own, levels, mesh, shadows=None, bones='Characters/Rig'):
     """One object for each level of detail, of which the first is shown."""
     return [{
         'name': 'Lod%d' % level, 'active': None if level == 0 else False, 'SkinnedMeshRenderer': {
-            '_mesh': mesh + (str(level) if level else ''), '_rig': 'Characters/Rig', '_root': own,
+            '_mesh': mesh + (str(level) if level else ''), '_rig': bones, '_root': own,
             '_materials': ['Characters/Cloth'], '_castsShadows': shadows
         }
     } for level in range(levels)]
 
 
-# Up to which part of 50 metres each level of detail is shown.
-WIDTHS = (0.16, 0.36, 0.7, 1)
+# Up to how many times 50 metres each level of detail is shown.
+WIDTHS = (0.14, 0.30, 0.6, 10)
 
 
 def detail(levels):
@@ -232,17 +232,16 @@ def build():
                     'MeshRenderer': {'_materials': ['Characters/Shade'], '_castsShadows': False}
                 }]
             })
-    for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
+    files.write('Arms/Rig', arms.skeleton())
+    for team in arms.LOOKS:
         path = 'Arms/%s/%s' % (team, team)
         for suffix in files.QUALITIES:
             files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Cloth'}})
-        files.write(path + '_Mesh',
-                    {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.woven(
-                            arms.arms(characters.LOOKS[team, skin]), characters.LOOKS[team, skin])}})
+        files.write(path + '_Mesh', {'ShapedMesh': {'rig': 'Arms/Rig', 'parts': arms.arms(arms.LOOKS[team])}})
         files.write(
             path, {
                 'BipedMap': arms_map(), 'SkinnedMeshLodGroup': detail(1),
-                'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)
+                'children': arms.objects() + skinned(team, 1, path + '_Mesh', False, 'Arms/Rig')
             })
 
 

@@ -53,7 +53,8 @@ def player():
         'PlayerOcclusionControllerSupport': {},
         # Weight comes before the aim, which keeps the weapon on its goal, and a hit moves what is there then.
         'Footwork': {},
-        'AimController': {'FPSP_go': 'Eyes', 'spineDirector': 'SpineDirector'},
+        # The cheek comes down to the stock.
+        'AimController': {'FPSP_go': 'Eyes', 'spineDirector': 'SpineDirector', 'aimingParameters': {'headOffset': (3, 0, -8)}},
         'HitReaction': {},
         'MovementController': {},
         'MecanimController': {'config': 'Player/PlayerMecanimConfig'},

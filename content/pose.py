@@ -102,9 +102,9 @@ class Pose:
         self.face(bone, Turn.look(way, side) * Turn.look(rest_way, rest_side).inverse() * rest)
 
 
-def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None, rate=14):
-    """Samples poses over the time 0 to 1."""
-    count = frames or max(2, math.ceil(duration * rate) + 1)
+def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None, rate=14, coarse=()):
+    """Samples poses over the time 0 to 1; of `coarse` bones every third is enough."""
+    count = frames or max(2, math.ceil(duration * rate / 3) * 3 + 1 if coarse else math.ceil(duration * rate) + 1)
     poses = [pose_at(i / (count - 1)) for i in range(count)]
     tracks = []
     for bone in bones:
@@ -112,6 +112,8 @@ def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None
         places_ = [tuple(round(a, 4) for a in p.offset[bone]) for p in poses] if bone in moved else None
         if all(a == angles[0] for a in angles):
             angles = angles[:1]
+        elif bone in coarse and count % 3 == 1:
+            angles = angles[::3]
         track = {'name': bone, 'angles': [list(a) for a in angles]}
         if places_:
             track['positions'] = [list(p) for p in (places_[:1] if all(p == places_[0] for p in places_) else places_)]

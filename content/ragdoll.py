@@ -32,7 +32,7 @@ def bodies():
     """Mass, shape and joint of each bone that falls."""
     yield PELVIS, 14, box((0.32, 0.20, 0.22), (0, -0.02, 0)), None
     yield SPINE1, 12, box((0.30, 0.18, 0.22), (0, 0.08, 0)), joint(PELVIS, (-25, 35), (18, 18))
-    yield SPINE2, 16, box((0.36, 0.24, 0.24), (0, 0.09, 0)), joint(SPINE1, (-20, 30), (18, 18))
+    yield SPINE2, 16, box((0.36, 0.24, 0.30), (0, 0.09, -0.04)), joint(SPINE1, (-20, 30), (18, 18))
     yield HEAD, 6, capsule(0.11, 0.28, (0, 0.10, 0.01)), joint(SPINE2, (-40, 40), (35, 35))
     for side, s in SIDES:
         upper, fore, hand = (name(b, side) for b in ('UpperArm', 'Forearm', 'Hand'))

@@ -104,7 +104,7 @@ def build():
         'SantaClauseManagerSettings': {
             '_headOffset': (0, 0.145, -0.012), '_headRotation': (-6, 0, 0), '_hatModel': '/Props/SantaHat',
             '_hatParticleSystem': '/Effects/SantaHat', '_dropForce': 90, '_takeDistance': 1.5,
-            '_snowBallFix': (-0.026, 0, 0.088), '_finger0Fix': (0, 0, 0), '_finger1Fix': (0, 0, 0), '_finger2Fix': (0, 0, 0),
+            '_snowBallFix': (-0.046, 0.002, 0.086), '_finger0Fix': (0, 0, 0), '_finger1Fix': (0, 0, 0), '_finger2Fix': (0, 0, 0),
             '_finger3Fix': (0, 0, 0), '_finger4Fix': (0, 0, 0)
         }
     })

@@ -98,6 +98,12 @@ class Map:
         """From a function of places, both 0 to 1."""
         return Map(size, (function(x / size, y / size) for y in range(size) for x in range(size)))
 
+    def bent(self, across, up, by):
+        """The same, moved by two other maps, so many texels at most."""
+        size, v = self.size, self.values
+        return Map(size, (v[int(i // size + b * by) % size * size + int(i % size + a * by) % size]
+                          for i, (a, b) in enumerate(zip(across.values, up.values))))
+
     def __add__(self, other):
         return Map(self.size, map(operator.add, self.values, other.values if isinstance(other, Map) else repeat(other)))
 
@@ -147,29 +153,36 @@ def relief(path, shade, height, depth, inside=None):
         files.save_packed(path, png_of_bytes(size, 3, rows), 'relief')
 
 
-def fields(size, columns, rows, seed, shift, gap):
-    """Bricks, slabs and planks: a number for each, and how far from its rim a place is, 1 from `gap` on."""
+def fields(size, columns, rows, seed, shift, gap, loose=0.0):
+    """Bricks, slabs and planks: a number for each, and how far from its rim a place is, 1 from `gap` on. Loose ones differ in length."""
     chance = random.Random(seed)
-    tones = [[chance.random() for _ in range(columns)] for _ in range(rows)]
-    tone, rim = [], []
+    tone, rim, lines = [], [], []
+    for row in range(rows):
+        joints = sorted((i + shift * (row % 2) + loose * chance.uniform(-0.5, 0.5)) / columns % 1 for i in range(columns))
+        tones, line = [chance.random() for _ in joints], []
+        for x in range(size):
+            u = x / size
+            i = sum(joint <= u for joint in joints) - 1
+            before, after = (u - joints[i]) % 1, (joints[(i + 1) % columns] - u) % 1 if columns > 1 else 1 - (u - joints[0]) % 1
+            line.append((tones[i], min(before, after)))
+        lines.append(line)
     for y in range(size):
         row, up = divmod(y * rows / size, 1)
-        row = int(row)
         up = min(up, 1 - up) / rows
-        for x in range(size):
-            column, across = divmod(x * columns / size + shift * (row % 2), 1)
-            tone.append(tones[row][int(column) % columns])
-            rim.append(min(up, min(across, 1 - across) / columns, gap) / gap)
+        for shade, across in lines[int(row)]:
+            tone.append(shade)
+            rim.append(min(up, across, gap) / gap)
     return Map(size, tone), Map(size, rim)
 
 
 def plaster(size=512):
-    """Laid on by hand, with a few cracks."""
-    strokes = Map.cloud(size, 6, 9, 1, 5)
+    """Laid on by hand: bent strokes of the trowel, flats that meet in soft edges, stains, and a few cracks."""
+    strokes = Map.cloud(size, 7, 30, 1, 3).bent(Map.cloud(size, 4, 4, 15, 2), Map.cloud(size, 5, 4, 25, 2), 105)
+    flats, stains = chipped(size, 6, 7, 17, 1.2), Map.cloud(size, 3, 2, 33, 5, 0.6)
     grain = Map.noise(size, 170, 170, 8)
-    crack = Map.cloud(size, 3, 4, 21, 5).lines(0.010) * Map.cloud(size, 3, 3, 31, 2).step(0.55, 0.68)
-    shade = strokes * 0.20 + grain * 0.06 + 0.80 - crack * 0.34
-    return shade, strokes * 1.6 + grain * 0.16 - crack * 0.5, 0.55
+    crack = Map.cloud(size, 3, 4, 21, 5).lines(0.010) * Map.cloud(size, 3, 3, 31, 2).step(0.58, 0.70)
+    shade = strokes * 0.12 + stains * 0.34 + flats * 0.06 + grain * 0.05 + 0.58 - crack * 0.30
+    return shade, strokes * 0.6 + flats * 0.8 + grain * 0.16 - crack * 0.5, 0.55
 
 
 def ground(size=512):
@@ -177,35 +190,46 @@ def ground(size=512):
     chance = random.Random(12)
     soft = Map.cloud(size, 5, 5, 11, 6, 0.62)
     height, tone = [v * 1.1 for v in soft.values], [0.0] * size * size
-    for _ in range(420):
-        x, y, r, light = chance.random() * size, chance.random() * size, 2 + 5 * chance.random()**3, chance.random()
+    for _ in range(900):
+        x, y, r, light = chance.random() * size, chance.random() * size, 1.4 + 3.4 * chance.random()**4, chance.random()
         for j in range(int(-r) - 1, int(r) + 2):
             for i in range(int(-r) - 1, int(r) + 2):
                 inside = 1 - (i * i + j * j) / (r * r)
                 if inside > 0:
                     k = int(y + j) % size * size + int(x + i) % size
-                    height[k] += 0.28 * math.sqrt(inside)
-                    tone[k] = 0.16 * (light - 0.35)
-    return soft * 0.34 + 0.74 + Map(size, tone), Map(size, height), 0.6
+                    height[k] += 0.20 * math.sqrt(inside)
+                    tone[k] = 0.12 * (light - 0.45)
+    # Fine grit, and hollows that have been trodden smooth.
+    grit, hollows = Map.noise(size, 190, 190, 13), Map.cloud(size, 2, 3, 14, 5, 0.6)
+    shade = soft * 0.16 + hollows.step(0.30, 0.72) * 0.18 + grit * 0.09 + 0.66 + Map(size, tone)
+    return shade, Map(size, height) + grit * 0.14, 0.6
 
 
-def slabs(size, columns, rows, seed, shift, gap, spread, worn=0.5, grain_across=48):
+def slabs(size, columns, rows, seed, shift, gap, spread, worn=0.5, loose=0.0):
     """Cut stones with worn rims and joints between them."""
-    tone, rim = fields(size, columns, rows, seed, shift, gap)
+    tone, rim = fields(size, columns, rows, seed, shift, gap, loose)
     rough = Map.cloud(size, 8, 8, seed + 40, 5, 0.6)
     chipped = (rim + (rough - 0.5) * worn).step(0.15, 0.85)
-    grain = Map.noise(size, grain_across * 3, grain_across * 3, seed + 50)
+    grain = Map.noise(size, 144, 144, seed + 50)
     shade = (tone - 0.5) * spread + rough * 0.20 + grain * 0.05 + 0.60 + chipped * 0.26
     return shade, chipped * 0.9 + rough * 0.5 + grain * 0.08 + tone * 0.1, 0.6
 
 
+def concrete(size=256):
+    """Poured in plates, with stains, hairline cracks and a worn rim."""
+    shade, height, depth = slabs(size, 1, 1, 21, 0.0, 0.008, 0.0, 0.5)
+    crack = Map.cloud(size, 2, 2, 23, 5).lines(0.007) * Map.cloud(size, 2, 2, 28, 2).step(0.45, 0.60)
+    stains = Map.cloud(size, 3, 3, 29, 5, 0.65)
+    return shade + stains.step(0.30, 0.75) * 0.20 - 0.10 - crack * 0.30, height - crack * 0.7, depth
+
+
 def planks(size=512, rows=6, seed=9):
     """Sawn boards with their grain, a few knots, and nails near the ends."""
-    tone, rim = fields(size, 1, rows, seed, 0, 0.012)
+    tone, rim = fields(size, 1, rows, seed, 0, 0.012, 2)
     bend = Map.cloud(size, 3, 10, seed + 3, 3)
     fibre = Map.noise(size, 5, 150, seed + 5) * 0.6 + Map.noise(size, 12, 250, seed + 6) * 0.4
     rings = (bend * 9 + tone * 5).each(lambda a: 0.5 + 0.5 * math.sin(a * 6.2832))
-    shade = (tone - 0.5) * 0.12 + fibre * 0.20 + rings * 0.08 + 0.53 + rim.step(0, 0.8) * 0.26
+    shade = (tone - 0.5) * 0.20 + fibre * 0.20 + rings * 0.08 + 0.53 + rim.step(0, 0.8) * 0.26
     return shade, rim.step(0, 1) * 0.9 + fibre * 0.35 + rings * 0.12, 0.5
 
 
@@ -232,9 +256,12 @@ def rock(size=512):
     large, small = chipped(size, 4, 3, 101, 1.3), chipped(size, 11, 8, 105, 1.0)
     patch, rough = Map.cloud(size, 2, 2, 107, 3), Map.cloud(size, 9, 9, 110, 5, 0.62)
     grain = Map.noise(size, 150, 190, 119)
+    # It was laid down in layers, some of which stand out.
+    layers = Map.cloud(size, 2, 16, 121, 4, 0.6).bent(patch, rough, 40)
+    shade = large * 0.14 + small * 0.08 + patch.step(0.35, 0.65) * 0.10 + layers.step(0.34, 0.66) * 0.26
     crack = Map.cloud(size, 3, 4, 123, 4, 0.45).lines(0.012) * Map.cloud(size, 3, 3, 127, 2).step(0.42, 0.56)
-    shade = large * 0.26 + small * 0.20 + patch.step(0.35, 0.65) * 0.20 + rough * 0.30 + grain * 0.10 + 0.30 - crack * 0.26
-    return shade, large * 19 + small * 4.5 + rough * 1.6 + grain * 0.10, 0.5
+    shade = shade + rough * 0.18 + grain * 0.06 + 0.40 - crack * 0.24
+    return shade, large * 17 + small * 4.0 + layers.step(0.40, 0.60) * 3.4 + rough * 1.6 + grain * 0.10, 0.5
 
 
 def ice(size=512):
@@ -379,10 +406,10 @@ def stack(size=256, count=5):
 SURFACES = {
     'Plaster': plaster,
     'Ground': ground,
-    'Paving': lambda: slabs(512, 3, 3, 61, 0.0, 0.008, 0.20),
-    'Concrete': lambda: slabs(256, 1, 1, 21, 0.0, 0.008, 0.0, 0.3),
-    'Stone': lambda: slabs(512, 3, 5, 8, 0.5, 0.012, 0.26, 0.7),
-    'Brick': lambda: slabs(512, 6, 16, 71, 0.5, 0.007, 0.34, 0.8),
+    'Paving': lambda: slabs(512, 4, 4, 61, 0.5, 0.007, 0.24, 0.6, 0.7),
+    'Concrete': concrete,
+    'Stone': lambda: slabs(512, 3, 5, 8, 0.5, 0.012, 0.28, 0.8, 0.5),
+    'Brick': lambda: slabs(512, 6, 16, 71, 0.5, 0.007, 0.36, 0.9, 0.1),
     'Rock': rock,
     'Ice': ice,
     'Wood': planks,

@@ -2,6 +2,7 @@
 import arm_clips
 import arsenal
 import files
+import grips
 from files import name_hash
 from items import GUNS, ITEMS
 from maths import Turn, add, scale, sub
@@ -29,13 +30,29 @@ O = (0, 0, 0)
 FINE = 40
 
 
-def held():
-    """Keeps the grip in the palm, whichever way the weapon was when the hand took it."""
-    fields = [('position.' + axis, value) for axis, value in zip('xyz', arm_clips.GRIP)]
-    fields += [('rotation.' + axis, 0) for axis in 'xyz']
-    properties = [{'field': field, 'curve': [[0, value]]} for field, value in fields]
-    files.write('Animations/Held', {'AnimationClip': {'length': 1, 'properties': properties}})
-    return {'clip': 'Animations/Held'}
+def lying(path, places):
+    """How a weapon lies in the right hand: its place there and how it is turned, evenly over the time."""
+    count = max(len(places) - 1, 1)
+    properties = [{
+        'field': field + '.' + axis, 'curve': [[i / count, values[k]] for i, values in enumerate(found)]
+    } for field, found in (('position', [place for place, _ in places]), ('rotation', [turn.angles() for _, turn in places]))
+                  for k, axis in enumerate('xyz')]
+    files.write(path, {'AnimationClip': {'length': 1, 'properties': properties}})
+    return {'clip': path}
+
+
+def held(kind=''):
+    """Keeps a weapon in the palm, whichever way it was when the hand took it."""
+    return lying('Animations/Held' + kind, [grips.HELD.get(kind, (grips.GRIP, Turn()))])
+
+
+def left_alone():
+    """Rests in the left hand while the right one works the bolt."""
+    found = []
+    for i in range(FINE + 1):
+        wrist, turn, _ = arm_clips.at_bolt(i / FINE)
+        found.append((turn.inverse() * scale(wrist, -1), turn.inverse()))
+    return lying('Animations/HeldWhileBolting', found)
 
 
 def in_left_hand(poses, time):
@@ -47,23 +64,34 @@ def in_left_hand(poses, time):
     return back * sub(add(palm, turn * arm_clips.PALM), add(wrist, gun * arm_clips.GRIP)), back * turn
 
 
+def example(kind):
+    """A gun for all that share the parts' movements with it."""
+    return next(item for item, (_, of) in ITEMS.items() if of == kind and not special(item))
+
+
 def magazine(kind, item):
     """The old one falls; the new one comes with the hand."""
     _, fixed, out = arm_clips.MAGAZINES.get(item) or arm_clips.MAGAZINES[kind]
-    duration, _, poses = arm_clips.reload(kind, 'Fps', item)
+    duration, _, poses = arm_clips.reload(kind, 'Fps', item or example(kind))
     _, gun = poses(arm_clips.DROPPED).world(bone('Hand', 'R'))
     down = gun.inverse() * (0, -1, 0)
     held, held_turn = in_left_hand(poses, arm_clips.IN)
 
-    def at(t):
-        if t < arm_clips.DROPPED or t >= arm_clips.IN:
-            return O, O
-        if t < (arm_clips.GONE + arm_clips.SEEN) / 2:
-            seconds = (t - arm_clips.DROPPED) * duration
-            return add(scale(out, 0.9 * seconds), scale(down, 4.9 * seconds**2)), (60 * seconds, 0, 110 * seconds)
+    def carried(t):
         palm, turn = in_left_hand(poses, t)
         turned = turn * held_turn.inverse()
         return sub(add(palm, turned * sub(fixed, held)), fixed), turned.angles()
+
+    let_go, tilted = carried(arm_clips.DROPPED)
+
+    def at(t):
+        if t < arm_clips.OUT or t >= arm_clips.IN:
+            return O, O
+        if arm_clips.DROPPED < t < (arm_clips.GONE + arm_clips.SEEN) / 2:
+            seconds = (t - arm_clips.DROPPED) * duration
+            return (add(let_go, add(scale(out, 0.5 * seconds), scale(down, 4.9 * seconds**2))),
+                    add(tilted, (60 * seconds, 0, 110 * seconds)))
+        return carried(t)
 
     return [(i / FINE, *at(i / FINE)) for i in range(FINE + 1)]
 
@@ -72,49 +100,56 @@ def parts(kind, item=None):
     """How parts move, by a distance: so it fits weapons of any size."""
     if kind == 'Sniper':
         # The bolt is turned up, drawn back and pushed home.
-        drawn = (0, 0, -0.075)
-        yield 'Shoot', {'Gunlock1': [(0, O, O), (0.45, O, O), (0.5, O, (0, 0, 50)), (0.6, drawn, (0, 0, 50)),
-                                     (0.7, O, (0, 0, 50)), (0.76, O, O), (1, O, O)]}
+        times = sorted({0, 1, *(t for t, _ in arm_clips.TURNED + arm_clips.PULLED)})
+        yield 'Shoot', {'Gunlock1': [(t, (0, 0, between(arm_clips.PULLED, t)), (0, 0, between(arm_clips.TURNED, t))) for t in times]}
     else:
         yield 'Shoot', {'Gunlock1': [(t, scale(arm_clips.DRAWN, drawn), O) for t, drawn in arm_clips.PUMPED]}
     if kind == 'Shotgun':
-        _, _, poses = arm_clips.insert(kind, 'Fps')
+        _, _, poses = arm_clips.insert(kind, 'Fps', item or example(kind))
         yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(poses, t)[0], (0, 0.07, 0.12)), O)
                                         for t in (0, 0.3, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED, 1)]}
     else:
-        # It is open from when the magazine is empty until a thumb lets it go.
-        drawn, let_go = arm_clips.DRAWN, arm_clips.LET_GO
-        bolt = [(0, O, O), (arm_clips.DROPPED, O, O), (arm_clips.DROPPED + 0.05, drawn, O), (let_go, drawn, O),
-                (let_go + 0.025, O, O), (1, O, O)]
+        # A hand draws it, or it is open from when the magazine is empty until a thumb lets it go.
+        drawn, let_go, works = arm_clips.DRAWN, arm_clips.LET_GO, grips.bolt_of(item or example(kind))
+        opens = (arm_clips.DRAW, let_go - 0.012) if works and works[2] else (arm_clips.DROPPED, arm_clips.DROPPED + 0.05)
+        bolt = [(0, O, O), (opens[0], O, O), (opens[1], drawn, O), (let_go, drawn, O), (let_go + 0.025, O, O), (1, O, O)]
+        if not works:
+            bolt = [(0, O, O), (1, O, O)]
         moved = magazine(kind, item)
         # What lies open in a magazine goes with it.
         yield 'Reload', {'Magazine1': moved, **({'Cartridge1': moved} if item in OPEN_MAGAZINES else {}), 'Gunlock1': bolt}
 
 
+def special(item):
+    """Whose magazine or bolt is elsewhere."""
+    return item if item in arm_clips.MAGAZINES or item in grips.BOLTS else ''
+
+
 def machine(item):
-    """Guns whose magazine is elsewhere have one of their own."""
-    return 'Animations/%s/Parts%s' % (ITEMS[item][1], item if item in arm_clips.MAGAZINES else '')
+    return 'Animations/%s/Parts%s' % (ITEMS[item][1], special(item))
 
 
 def machines():
     """One for each way of holding, and one for what has no parts that move."""
     hold = held()
-    for folder, kind, item in sorted({(machine(item), kind, item if item in arm_clips.MAGAZINES else '')
-                                      for item, (_, kind) in ITEMS.items() if kind in GUNS}):
+    for folder, kind, item in sorted({(machine(item), kind, special(item)) for item, (_, kind) in ITEMS.items() if kind in GUNS}):
         length = arm_clips.lengths(kind)
         states = [{'name': 'Idle', 'motion': hold}]
         for name, moved in parts(kind, item):
             clip = moving(folder + name, length[name], moved)
-            states.append({'name': name, 'motion': hold, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
+            motion = left_alone() if (kind, name) == ('Sniper', 'Shoot') else hold
+            states.append({'name': name, 'motion': motion, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
         files.write(folder, {'StateMachine': {'layers': [{'states': states}]}})
-    files.write('Animations/Still', {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': hold}]}]}})
+    for kind in ('', *grips.HELD):
+        idle = {'name': 'Idle', 'motion': held(kind)}
+        files.write('Animations/Still' + kind, {'StateMachine': {'layers': [{'states': [idle]}]}})
 
 
 # What is heard of an action, by the part of it that has passed.
 EVENTS = {
     # The old magazine hits the ground when it is out of sight.
-    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.GONE + 0.06, 'MagazineThrow'),
-               (arm_clips.IN, 'MagazineIn'), (arm_clips.LET_GO, 'GunLock2')],
+    'Reload': [(arm_clips.OUT, 'MagazineOut'), (arm_clips.GONE + 0.06, 'MagazineThrow'),
+               (arm_clips.IN, 'MagazineIn')],
     'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
 }
 EVENTS_OF = {
@@ -123,6 +158,15 @@ EVENTS_OF = {
     ('Grenade', 'Ready'): [(0.401, 'GunLock1')], ('Grenade', 'Shoot'): [(0.2, 'GunLock2')],
     ('Bomb', 'Plant'): [(0.2 + 0.07 * i, 'GunLock1') for i in range(9)] + [(0.92, 'GunLock2')]
 }
+
+
+def events_of(item, kind, name):
+    """A new magazine is followed by the bolt: drawn by hand, or only let go."""
+    events = EVENTS_OF.get((kind, name), EVENTS.get(name, []))
+    bolt = grips.bolt_of(item) if name == 'Reload' else None
+    if bolt:
+        events = events + [(arm_clips.DRAW, 'GunLock1')] * bolt[2] + [(arm_clips.LET_GO, 'GunLock2')]
+    return events
 
 
 # Those whose cartridges one sees: the old one falls without any.
@@ -159,7 +203,7 @@ def animation(item, kind):
     for name, length in (arm_clips.lengths(kind) if kind in arm_clips.KINDS else {}).items():
         source = '%s_%s' % (name, item)
         target = name if moved and name in ('Shoot', 'Reload') else 'Idle'
-        events = EVENTS_OF.get((kind, name), EVENTS.get(name, []))
+        events = events_of(item, kind, name)
         clips.append({
             'sourceAnimationStateNameList': [source], 'sourceAnimationStateNameHashList': [name_hash(source)],
             'targetAnimationStateName': target, 'targetAnimationStateNameHash': name_hash(target),
@@ -170,7 +214,8 @@ def animation(item, kind):
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
     eye = arm_clips.EYES.get(item) or arm_clips.EYES.get(kind, arm_clips.EYE)
     return {
-        'animatorController': machine(item) if moved else 'Animations/Still', 'animationClipList': clips,
+        'animatorController': machine(item) if moved else 'Animations/Still' + (kind if kind in grips.HELD else ''),
+        'animationClipList': clips,
         'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,

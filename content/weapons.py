@@ -256,11 +256,11 @@ def shells(kind, item):
     }
 
 
-def template(folder, model, mesh_only):
+def template(folder, model, mesh_only, held=''):
     """The body with its parts below it."""
 
     def shown(name, at=None, children=None):
-        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + name}}
+        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + held + name}}
         if not mesh_only:
             item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
         if children:
@@ -371,8 +371,11 @@ def build():
                 'MeshFilter': {'_mesh': 'Weapons/StickerMesh'},
                 'MeshRenderer': {'_materials': ['Weapons/PlainMaterial'], '_castsShadows': False}
             })
-        for layer in (0, 1):
-            files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True))
+        # What others hold is never as near as one's own hands.
+        for part in ('Body', *model.parts):
+            files.write(folder + 'Far' + part, {'ShapedMesh': {'pieces': [{'mesh': folder + part}], 'level': 1}})
+        for layer, seen in enumerate(('', 'Far')):
+            files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True, seen))
             files.write(folder + 'L%d_LOD0_C' % layer, {'MeshFilter': {'_mesh': folder + 'Combined'}})
 
 

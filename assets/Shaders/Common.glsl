@@ -22,16 +22,18 @@ layout(std140) uniform Frame {
 vec3 ToLinear(vec3 colour) { return colour * colour; }
 
 vec3 WithFog(vec3 colour, vec3 place) {
-    float distance = length(place - Eye.xyz);
-    return mix(colour, FogColour.rgb, 1.0 - exp(-distance * FogColour.w * 0.01));
+    // What is near stays clear; far away it is warm towards the sun, and blue on the other side.
+    vec3 way = place - Eye.xyz;
+    float distance = length(way), toSun = 0.5 + 0.5 * dot(way, SunDirection.xyz) / max(distance, 0.001);
+    vec3 haze = FogColour.rgb * mix(vec3(0.86, 0.95, 1.10), vec3(1.10, 1.02, 0.92), toSun * toSun);
+    return mix(colour, haze, 1.0 - exp(-distance * FogColour.w * (0.003 + 0.00009 * distance)));
 }
 
 // Bright light fades into white, deep shade into black, and colours keep their strength; then the screen's own curve.
 vec3 Finish(vec3 colour) {
     colour *= 0.74;
     colour = colour * (2.51 * colour + 0.06) / (colour * (2.43 * colour + 0.59) + 0.14);
-    // Shade turns to violet, light to gold.
-    float bright = dot(colour, vec3(0.30, 0.59, 0.11));
-    colour = mix(vec3(bright), colour, 1.12) * mix(vec3(1.02, 0.95, 1.14), vec3(1.02, 1.0, 0.96), smoothstep(0.0, 0.5, bright));
+    colour *= 0.97 + 0.15 * colour;
+    colour = mix(vec3(dot(colour, vec3(0.30, 0.59, 0.11))), colour, 1.12);
     return sqrt(clamp(colour, 0.0, 1.0));
 }

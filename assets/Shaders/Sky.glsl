@@ -41,6 +41,10 @@ void main() {
     vec3 colour = mix(FogColour.rgb * 1.08, high, 1.0 - exp(-height * 3.6));
     float toSun = max(dot(way, SunDirection.xyz), 0.0);
     vec3 glow = SunColour.rgb * (pow(toSun, 900.0) * 5.0 + pow(toSun, 40.0) * 0.16 + pow(toSun, 6.0) * 0.10);
+    // Above the horizon it is warm on the sun's side.
+    float side = 0.5 + 0.5 * dot(normalize(way.xz), normalize(SunDirection.xz));
+    vec3 haze = FogColour.rgb * mix(vec3(0.80, 0.93, 1.14), vec3(1.25, 1.05, 0.84), side * side);
+    colour = mix(colour, haze, 0.75 * exp(-height * 9.0));
     colour += glow;
 
     if (way.y > 0.0 && Sea.w > 0.0) {
@@ -64,9 +68,12 @@ void main() {
         float ridge = Noise(at) * 0.55 + Noise(at * 2.7) * 0.28 + Noise(at * 7.1) * 0.12 + Noise(at * 19.0) * 0.05;
         float top = Hills.w * (ridge - 0.18 - near * 0.16);
         float covered = smoothstep(0.0, 0.003, top - rise);
-        // Slopes that face the sun, and the haze at their feet.
-        float slope = 0.75 + 0.5 * Noise(at * 9.0 + rise * 40.0);
-        vec3 land = mix(Hills.rgb * slope, FogColour.rgb, 0.62 - near * 0.22 - 0.25 * clamp(rise / max(top, 0.001), 0.0, 1.0));
+        // Gullies run down the slopes; snow lies between them on high ones, and haze at their feet.
+        float up = clamp(rise / max(top, 0.001), 0.0, 1.0), down = (1.0 - up) * 1.2;
+        float gully = Noise(at * 11.0 + vec2(down, -down) * 1.6) * 0.6 + Noise(at * 27.0 + vec2(-down, down) * 2.2) * 0.4;
+        float snow = smoothstep(0.3, 0.5, Hills.w) * smoothstep(-0.10, 0.16, up - 0.30 - 0.75 * gully);
+        vec3 land = mix(Hills.rgb * (0.60 + 0.7 * gully), vec3(0.80, 0.87, 0.98) * (0.80 + 0.3 * gully), snow);
+        land = mix(land, haze, 0.66 - near * 0.24 - 0.24 * up - 0.16 * smoothstep(0.3, 0.5, Hills.w));
         colour = mix(colour, land, covered);
     }
 

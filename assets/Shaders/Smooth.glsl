@@ -1,5 +1,5 @@
 // Smooths the edges of a picture that was drawn without further samples: where brightness changes from one pixel to the
-// next, it mixes pixels along the edge. The picture may be smaller than the screen. SIMPLE only shows it.
+// next, it mixes pixels along the edge. Elsewhere it sharpens. The picture may be smaller than the screen. SIMPLE only shows it.
 #ifdef VERTEX
 out vec2 place;
 
@@ -29,7 +29,9 @@ void main() {
     float middle = Brightness(here);
     float least = min(middle, min(min(upperLeft, upperRight), min(lowerLeft, lowerRight)));
     float most = max(middle, max(max(upperLeft, upperRight), max(lowerLeft, lowerRight)));
-    result = vec4(here, 1.0);
+    // Away from edges the grain of surfaces is drawn a little sharper.
+    float around = 0.25 * (upperLeft + upperRight + lowerLeft + lowerRight);
+    result = vec4(here * clamp(1.0 + 0.9 * (middle - around) / max(middle, 0.1), 0.9, 1.1), 1.0);
     if (most - least < max(0.045, most * 0.11)) return;
 
     vec2 along = vec2((upperLeft + upperRight) - (lowerLeft + lowerRight), (upperLeft + lowerLeft) - (upperRight + lowerRight));

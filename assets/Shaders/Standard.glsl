@@ -9,6 +9,7 @@
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
 //   SNOW      nothing stains it, light that grazes it is golden, and its crystals flash in the sun
+//   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
 #include "Common"
@@ -114,6 +115,9 @@ void main() {
     if (painted.a < 0.5) discard;
 #endif
     vec3 flat_ = facing;
+#ifdef SKINNED
+    float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
+#endif
 #if defined(FINE) && !defined(SIMPLE)
     float close = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
     vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
@@ -137,6 +141,17 @@ void main() {
     vec4 near = clamp(1.0 - edges / wide, 0.0, 1.0) * (0.028 / wide);
     slope += vec2(near.y - near.x, near.w - near.z) * 1.1;
     pattern *= 1.0 + 0.35 * max(max(near.x, near.y), max(near.z, near.w));
+#endif
+#ifdef SKINNED
+    // From afar cloth is calm.
+    pattern = mix(pattern, vec3(1.0), 0.55 * away);
+    // Cloth gathers at elbows, knees and belts, in folds that run into each other around the limb.
+    vec2 cloth = coordinates * 0.5;
+    float gather = max(lightCoordinates.x, 0.0), aside = cloth.x * 25.0 + cloth.y * 9.0;
+    float wave = cloth.y * 118.0 + 1.9 * sin(aside) + 0.8 * sin(aside * 2.3 + 1.0);
+    wave += 0.55 * sin(wave);
+    slope = slope * 0.6 - vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
+    pattern *= 1.0 - gather * (0.08 - 0.16 * sin(wave));
 #endif
     facing = Lean(facing, slope);
 #endif
@@ -184,7 +199,7 @@ void main() {
     // r: how much of the sun arrives, g: how much of the sky, b and a: the red and the blue light from the surfaces around.
     vec4 open = texture(BakedLight, lightCoordinates);
     // Texels are 20 cm wide, borders of shadows aren't.
-    open.r = smoothstep(0.32, 0.68, open.r);
+    open.r = smoothstep(0.40, 0.60, open.r);
     // Where two surfaces meet hardly any light arrives.
     vec4 apart = mix(vec4(9.0), edges - 75.0, step(75.0, edges)), met = clamp(1.0 - apart / 0.25, 0.0, 1.0);
     float contact = 1.0 - 0.5 * min(dot(met * met, vec4(1.0)), 1.0);
@@ -192,7 +207,7 @@ void main() {
     // No wall is the same all over: some of it has faded, some is stained, and rain splashes against its foot.
     float faded = sin(place.x * 0.83 + 1.7 * sin(place.z * 0.47 + place.y * 0.61)) * sin(place.z * 0.71 + place.y * 0.93 + 1.9 * sin(place.x * 0.39));
     float stained = smoothstep(0.25, 1.0, exp(-apart.z * 1.8) + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
-    surface *= (1.0 + vec3(0.09, 0.07, 0.04) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
+    surface *= (1.0 + vec3(0.07, 0.06, 0.05) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
 #endif
 #else
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz);
@@ -207,17 +222,23 @@ void main() {
 #endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
-    float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
-    open.g = max(open.g, 0.45 + 0.35 * away);
-    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
+    float shut = normal.w;
+    open.g = max(open.g, (0.50 + 0.40 * away) * (0.35 + 0.65 * shut));
+    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.84 + 0.76 * away), 0.0);
+    // Light goes some way through skin, and comes out red.
+    float flesh = step(lightCoordinates.x, -0.5);
 #endif
 #if defined(LEAVES) && defined(BAKED)
     open.rg = max(open.rg, vec2(0.35, 0.55));
+    surface = mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.82);
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
 #if defined(LEAVES) && defined(BAKED)
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
+#endif
+#ifdef SKINNED
+    vec3 through = flesh * vec3(0.30, 0.10, 0.06) * (smoothstep(-0.45, 0.25, dot(facing, SunDirection.xyz)) - 0.7 * falling);
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
     // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
@@ -226,11 +247,19 @@ void main() {
     grey = 0.65;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
+#ifndef SKINNED
+    // Shade in the level turns to violet, so that people and what the player holds stand out from it.
+    sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), Eye.w);
+#endif
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * 0.88 + 0.12) * contact);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.19) * contact);
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
+#if defined(BAKED) && defined(RELIEF) && !defined(SIMPLE)
+    // In the shade most light comes from above and from the side that faces the sun, so that relief is seen there as well.
+    light *= 1.0 + 0.9 * dot(facing - flat_, vec3(-SunDirection.x, 1.0, -SunDirection.z)) * (1.0 - sun);
+#endif
 
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
@@ -243,6 +272,7 @@ void main() {
     // From above and a little from the left, so that sides and edges are told apart.
     vec3 lamp = normalize(toEye * 0.5 + vec3(0.0, 0.9, 0.0) - normalize(cross(toEye, vec3(0.0, 1.0, 0.0))) * 0.5);
 #ifdef SKINNED
+    light += SunColour.rgb * through * sun;
     // Cloth is brighter than steel.
     held *= 0.7;
 #endif
@@ -321,6 +351,11 @@ void main() {
     shown += SunColour.rgb * (sun * smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
 #endif
 #endif
+#ifdef GLEAM
+    // Worn stone and paint shine a little towards the sun, and where one looks along them.
+    float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
+    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.16));
+#endif
 #ifndef BAKED
     // Leather, pads and glass have a gleam.
     float polish = lightCoordinates.y;
@@ -330,7 +365,9 @@ void main() {
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
 #ifdef SKINNED
-    shown = shown * (1.0 + 0.25 * away) + above * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 0.8 * away));
+    // The sky behind them shines along shoulders and hats most.
+    float rim = mix(edge, pow(edge, 0.6), away) * (0.55 + 0.45 * facing.y) * shut;
+    shown = shown * (1.0 + 0.45 * away) + above * (surface * 1.6 + 0.06) * (rim * (0.9 + 1.8 * away));
 #else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif

@@ -191,12 +191,17 @@ Quaternion AimController::WeaponDirection(const Quaternion& upperSpine) const {
 Vector3 AimController::StepSwing() const {
     const float pace = Clamp01(movementController->translationData.HorizontalSpeed() / 5);
     const float stride = mecanimController->GetWalkAnimationProgress() * 2 * std::numbers::pi_v<float>;
-    return {(2 - 2 * std::cos(2 * stride)) * pace, 3 * std::sin(stride) * pace, 0};
+    // Whoever runs to a side leans into it.
+    const Vector3 velocity = Transform().Rotation().Inverse() * movementController->Velocity();
+    const float breath = 0.7f * std::sin(localTime * 1.9f) * (1 - pace);
+    return {(2.3f - 2.3f * std::cos(2 * stride)) * pace + breath, 4 * std::sin(stride) * pace,
+            2.2f * std::sin(stride) * pace - 3 * Clamp(velocity.x / 5, -1, 1)};
 }
 
 void AimController::BendCharacter() {
     const BipedMap& map = *GetBipedMap();
-    const Vector3 look = FPSP_go->Angles() + StepSwing();
+    const Vector3 swing = StepSwing();
+    const Vector3 look = FPSP_go->Angles() + swing;
     const Vector3 body = map.GetObject().Angles();
     const Vector3 weapon = WeaponDirection(map.Spine2->Rotation()).EulerAngles();
     // From the weapon to the look, but no further from the body than the spine can turn.
@@ -205,13 +210,13 @@ void AimController::BendCharacter() {
         return toBody + Clamp(AngleMath::AngleDelta(look, weapon) - toBody, -limit, limit);
     };
     BendSpine({way(look.x, body.x, weapon.x, aimingParameters.verticalClamp),
-               way(look.y, body.y, weapon.y, aimingParameters.horizontalClamp)});
+               way(look.y, body.y, weapon.y, aimingParameters.horizontalClamp), swing.z});
     for (const Ref<ISpinePostRotationListener>& listener : spineListeners) listener->OnTpsSpinePostRotation();
     lastTpsSpineTime = localTime;
     TurnHead();
 }
 
-void AimController::BendSpine(Vector2 angles) {
+void AimController::BendSpine(Vector3 angles) {
     const BipedMap& map = *GetBipedMap();
     Quaternion lower = map.Spine1->Rotation();
     Quaternion upper = map.Spine2->Rotation();
@@ -225,7 +230,7 @@ void AimController::BendSpine(Vector2 angles) {
         Quaternion::LookRotation(WeaponDirection(upper) * Vector3::Forward) * Vector3::Right;
     bend(angles.x * 0.5f, angles.x * 0.5f, right);
     const Quaternion weapon = WeaponDirection(upper);
-    const float roll = AngleMath::AngleDelta(0, weapon.EulerAngles().z);
+    const float roll = AngleMath::AngleDelta(angles.z, weapon.EulerAngles().z);
     bend(roll * 0.8f, roll * 0.2f, weapon * Vector3::Forward);
     map.Spine1->SetRotation(lower);
     map.Spine2->SetRotation(upper);

@@ -84,11 +84,12 @@ private:
     // are climbed smoothly.
     float FollowSteps(float seconds);
     void BendCharacter();
-    // Whoever runs carries the weapon along with each step, which only others see: degrees.
+    // Whoever runs carries the weapon along with each step and leans to the side, and whoever stands breathes. Only
+    // others see it: degrees.
     Vector3 StepSwing() const;
-    // Spreads the angles (x pitch, y yaw) over both bones of the spine, and bends it to the side so that the
-    // weapon is upright.
-    void BendSpine(Vector2 angles);
+    // Spreads the angles (x pitch, y yaw) over both bones of the spine, and bends it to the side until the weapon
+    // leans as far as z says.
+    void BendSpine(Vector3 angles);
     void TurnHead();
     // Where the weapon points when the upper spine stands so.
     Quaternion WeaponDirection(const Quaternion& upperSpine) const;

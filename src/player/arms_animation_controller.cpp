@@ -20,6 +20,9 @@ namespace game {
 
 namespace {
 
+// How far steps tilt the weapon and lean it over, in degrees for each metre that they shake it.
+constexpr float ShakeTurns = 85;
+
 // So much of the way to the target in a second; all of it in a long frame.
 template <class T>
 void Approach(T& value, T target, float rate, float deltaTime) {
@@ -186,24 +189,25 @@ void ArmsAnimationController::TrailBehind(float deltaTime) {
     };
     Vector3 velocity = movementController->Velocity();
     velocity.y = 0;
-    Approach(horizontal, swing(angularSpeed.y), 12, deltaTime);
-    Approach(vertical, swing(angularSpeed.x), 12, deltaTime);
-    Approach(dipped, JumpDip(), 18, deltaTime);
-    Approach(ahead, std::min(0.25f * velocity.Length(), 1.0f), 13, deltaTime);
+    horizontal.Swing(swing(angularSpeed.y), 15, deltaTime);
+    vertical.Swing(swing(angularSpeed.x), 15, deltaTime);
+    dipped.Swing(JumpDip(), 22, deltaTime);
+    ahead.Swing(std::min(0.25f * velocity.Length(), 1.0f), 12, deltaTime);
     const Vector3 right = Quaternion::Euler(0, look.y, 0) * Vector3::Right;
-    Approach(aside, Clamp(0.22f * Vector3::Dot(velocity, right), -1.0f, 1.0f), 7, deltaTime);
+    aside.Swing(Clamp(0.22f * Vector3::Dot(velocity, right), -1.0f, 1.0f), 10, deltaTime);
 
-    const TransformTR& side = horizontal > 0 ? armsOffsetInfo.right : armsOffsetInfo.left;
-    const TransformTR& height = vertical > 0 ? armsOffsetInfo.down : armsOffsetInfo.up;
-    const float sideways = std::min(std::abs(horizontal), 1.0f);
-    const float upright = std::min(std::abs(vertical), 1.0f);
+    const TransformTR& side = horizontal.value > 0 ? armsOffsetInfo.right : armsOffsetInfo.left;
+    const TransformTR& height = vertical.value > 0 ? armsOffsetInfo.down : armsOffsetInfo.up;
+    const float sideways = std::min(std::abs(horizontal.value), 1.0f);
+    const float upright = std::min(std::abs(vertical.value), 1.0f);
     const TransformTR& step = armsOffsetInfo.sidestep;
     const TransformTR& dip = armsOffsetInfo.dip;
     additiveCameraAnimation.pos =
-        stepShake + step.pos * aside + dip.pos * dipped +
-        Vector3{side.pos.x * sideways, height.pos.y * upright, armsOffsetInfo.running.pos.z * ahead};
-    additiveCameraAnimation.rot =
-        Vector3{height.rot.x * upright, side.rot.y * sideways, 0} + step.rot * aside + dip.rot * dipped;
+        stepShake + step.pos * aside.value + dip.pos * dipped.value +
+        Vector3{side.pos.x * sideways, height.pos.y * upright, armsOffsetInfo.running.pos.z * ahead.value};
+    additiveCameraAnimation.rot = Vector3{height.rot.x * upright, side.rot.y * sideways, 0} +
+                                  step.rot * aside.value + dip.rot * dipped.value +
+                                  ShakeTurns * Vector3{stepShake.y, 0, stepShake.x};
 }
 
 float ArmsAnimationController::JumpDip() {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "player/animation/damped_spring.h"
 #include "player/arms_animation_parameters.h"
 #include "player/controller.h"
 #include "player/footstep_listener.h"
@@ -95,11 +96,11 @@ private:
     Vector3 angularSpeed;
     // How far the view has swung, as a part of a full swing: to the right, down, ahead, with steps to the
     // side, and with a jump or a landing.
-    float horizontal = 0;
-    float vertical = 0;
-    float ahead = 0;
-    float aside = 0;
-    float dipped = 0;
+    DampedSpring<float> horizontal;
+    DampedSpring<float> vertical;
+    DampedSpring<float> ahead;
+    DampedSpring<float> aside;
+    DampedSpring<float> dipped;
     Vector3 stepShake;
     TransformTR additiveCameraAnimation;
 };

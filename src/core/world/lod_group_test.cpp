@@ -6,6 +6,8 @@
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
+#include "engine/objects/loop.h"
+#include "engine/render/camera.h"
 #include "engine/render/quality.h"
 #include "engine/render/skinned_mesh_renderer.h"
 
@@ -120,6 +122,35 @@ TEST_F(LodGroupTest, OnlyTheCurrentLevelOfABodyIsThere) {
     EXPECT_FALSE(lods->GetSkinnedMeshRenderer()->IsEnabled());
     EXPECT_EQ(fields.objects[0]->Parent(), Ref<Object>(&Trash::Instance()->GetObject()));
     EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(LodGroupTest, SightsBringDetailNearer) {
+    const Ref<Object> body = Object::Make("body");
+    body->SetActive(false);
+    const Ref<SkinnedMeshLodGroup> lods = body->Add<SkinnedMeshLodGroup>();
+    TemplateFields fields;
+    fields.widths = {{0.2f, 0.5f, 1}};
+    for (const char* name : {"LOD0", "LOD1", "LOD2"}) {
+        fields.objects.push_back(Object::Make(name, body));
+        fields.objects.back()->Add<SkinnedMeshRenderer>();
+    }
+    lods->VisitFields(fields);
+    body->SetActive(true);
+    const Ref<Camera> camera = Object::MakeWith<Camera>("eyes");
+    camera->GetObject().SetTag("MainCamera");
+    const auto levelAt = [&](float distance, float fieldOfView) {
+        camera->GetObject().SetPosition({0, 0, -distance});
+        camera->SetFieldOfView(fieldOfView);
+        Loop::Step(0.02f);
+        return lods->CurrentLevel();
+    };
+    EXPECT_EQ(levelAt(5, 60), 0);
+    EXPECT_EQ(levelAt(15, 60), 1);
+    EXPECT_EQ(levelAt(40, 60), 2);
+    EXPECT_EQ(levelAt(40, 10), 0);
+    // Nobody changes to and fro at a border.
+    EXPECT_EQ(levelAt(9.8f, 60), 0);
+    EXPECT_EQ(levelAt(10.2f, 60), 0);
 }
 
 }  // namespace

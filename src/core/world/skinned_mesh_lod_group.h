@@ -7,7 +7,8 @@ namespace game {
 class SkinnedMeshRenderer;
 
 // The levels of detail of a character's body: one object each, of which only the current one is below the
-// group; the others are in the Trash. They are the group's direct children in the template.
+// group; the others are in the Trash. They are the group's direct children in the template. The level follows
+// the distance from the main camera, or how near its sights bring the body.
 class SkinnedMeshLodGroup : public LodGroup {
 public:
     // The renderer of the current level.
@@ -24,6 +25,7 @@ public:
 
     void VisitFields(FieldVisitor& visit) override;
     void OnCreate() override;
+    void OnLateFrame() override;
 
 protected:
     void ApplyLod(int level) override;
@@ -35,6 +37,8 @@ private:
     std::vector<Ref<Object>> _skinnedMeshLods;
     std::vector<Ref<SkinnedMeshRenderer>> _skinnedMeshRenderers;
     bool enabled = true;
+    // For which the level was chosen.
+    float judgedDistance = -1;
 };
 
 }  // namespace game

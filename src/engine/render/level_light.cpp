@@ -17,7 +17,8 @@ namespace game {
 namespace {
 
 // The version of how the light is worked out and stored. What an older version has stored is no longer read.
-constexpr uint64_t version = 10;
+constexpr uint64_t version = 13;
+constexpr float thinnest = 0.25f;
 // The width of the picture, in pixels of three bytes.
 constexpr size_t pictureWidth = 1024;
 
@@ -137,6 +138,8 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
         for (const LevelMesh::Block& block : mesh->Blocks()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Cores()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Standing()) {
+            // Texels are too wide for the shadows of posts, which are drawn anew in each frame.
+            if (block.size.x < thinnest) continue;
             standing.push_back(block.AsSolid());
             standing.back().colour = {0.55f, 0.52f, 0.48f, 1};
         }
@@ -145,14 +148,14 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
     const SolidTree tree(solids);
     solids.insert(solids.end(), standing.begin(), standing.end());
     const SolidTree withStanding(std::move(solids));
+    const LightRays rays(toSun);
     std::string bytes = Header();
     for (const Ref<LevelMesh>& mesh : meshes) {
-        const std::string seen = mesh->FindSeen(withStanding);
+        const std::string seen = mesh->FindSeen(withStanding, rays);
         std::string_view rest = seen;
         mesh->Build(rest);
         bytes += seen;
     }
-    const LightRays rays(toSun);
     for (const Ref<LevelMesh>& mesh : meshes) bytes += mesh->WorkOutLight(withStanding, rays);
     SetSpace(probes);
     return bytes + probes.WorkOut(tree, rays);

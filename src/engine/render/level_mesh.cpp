@@ -15,9 +15,11 @@ REGISTER_CLASS(LevelMesh);
 
 namespace {
 
-// Texels of the lightmap in a metre: near people's eyes, and from this height on.
+// Texels of the lightmap in a metre: near people's eyes; and from this height on, where the border of a shadow
+// runs, and where none does.
 constexpr float lightDensity = 5;
-constexpr float highDensity = 1.6f;
+constexpr float borderDensity = 4.5f;
+constexpr float highDensity = 1.5f;
 constexpr float high = 3;
 constexpr int widestLight = 1024;
 // Between two points of a sheet there are at most so many texels: mountains far away are large.
@@ -77,13 +79,27 @@ int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
             const float end = float(i % 2);
             const Vector3 place = (i < 2 ? At(end, along) : At(along, end)) + ways[i] * 0.02f;
             const bool standsOut = solids.Contains(place + normal * 0.02f);
-            isCrease = isCrease && standsOut;
+            isCrease = isCrease && solids.Contains(place + normal * 0.08f);
             // The surface goes on there, or another one stands on it.
             isEdge = isEdge && !standsOut && !solids.Contains(place - normal * 0.02f);
         }
         found |= int(isEdge) << i | int(isCrease) << (i + 4);
     }
     return found;
+}
+
+bool LevelMesh::Side::HasShadowBorder(const SolidTree& solids, const LightRays& rays) const {
+    if (!rays.Faces(normal)) return false;
+    const int columns = int(std::ceil(across.Length() * 3)) + 1, rows = int(std::ceil(up.Length() * 3)) + 1;
+    const auto isSunny = [&](int i, int j) {
+        const float u = (float(i) + 0.5f) / float(columns), v = (float(j) + 0.5f) / float(rows);
+        return rays.SunOn(solids, At(u, v) + normal * 0.01f, {}, {}) > 0.5f;
+    };
+    const bool first = isSunny(0, 0);
+    for (int i = 0; i < columns * rows; ++i) {
+        if (isSunny(i % columns, i / columns) != first) return true;
+    }
+    return false;
 }
 
 Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
@@ -189,7 +205,7 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
 // For each side of each block a byte: 0 when it isn't seen; else 1, a byte for its edges, and how many columns
 // and rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit. Then the
 // columns and rows of each sheet.
-std::string LevelMesh::FindSeen(const SolidTree& solids) const {
+std::string LevelMesh::FindSeen(const SolidTree& solids, const LightRays& rays) const {
     std::string seen;
     for (const Block& block : _blocks) {
         bool isOtherSeen = false;
@@ -209,7 +225,9 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
             isOtherSeen = true;
             const float wide = std::max(side.across.Length(), (side.across + side.skew).Length());
             const float lowest = std::min(side.corner.y, side.At(1, 1).y);
-            const float density = lowest < high ? lightDensity : highDensity;
+            const float density = lowest < high                        ? lightDensity
+                                  : side.HasShadowBorder(solids, rays) ? borderDensity
+                                                                       : highDensity;
             const int columns = std::clamp(int(std::ceil(wide * density)) + 1, 2, widestLight - 2);
             const int rows = std::max(int(std::ceil(side.up.Length() * density)) + 1, 2);
             seen += '\1';
@@ -461,28 +479,35 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             }
         }
     }
-    for (LightShares& place : places) place.sky = std::max(place.sky, 0.0f);
 
-    // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
-    for (const auto& [side, row] : rows) {
-        for (int column = 0; column < side->columns; ++column) {
-            float sun = 0;
-            float all = 0;
-            for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
-                for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
-                    const float share = (i == row ? 2.0f : 1.0f) * (j == column ? 2.0f : 1.0f);
-                    sun += places[indexOf(*side, i, j)].sun * share;
-                    all += share;
-                }
+    // What a texel and its neighbours have, those next to it the most.
+    const auto around = [&](const Side& side, int row, int column, int reach) {
+        LightShares sum;
+        float all = 0;
+        for (int i = std::max(row - reach, 0); i <= std::min(row + reach, side.rows - 1); ++i) {
+            for (int j = std::max(column - reach, 0); j <= std::min(column + reach, side.columns - 1); ++j) {
+                const LightShares& near = places[indexOf(side, i, j)];
+                if (near.sky < 0) continue;
+                const int share = (reach + 1 - std::abs(i - row)) * (reach + 1 - std::abs(j - column));
+                sum = sum + near * float(share);
+                all += float(share);
             }
-            const size_t texel = indexOf(*side, row, column);
-            char* const to = &texels[texel * 4];
-            to[0] = char(Colour::ToByte(sun / all));
-            to[1] = char(Colour::ToByte(places[texel].sky));
-            to[2] = char(LightShares::ToByte(places[texel].red));
-            to[3] = char(LightShares::ToByte(places[texel].blue));
         }
-    }
+        return all > 0 ? sum * (1 / all) : sum;
+    };
+    ParallelFor(int(rows.size()), [&](int i) {
+        const auto [side, row] = rows[i];
+        for (int column = 0; column < side->columns; ++column) {
+            // Borders of shadows run across the texels. What is thrown back changes softly.
+            const LightShares near = around(*side, row, column, 1), wide = around(*side, row, column, 4);
+            char* const to = &texels[indexOf(*side, row, column) * 4];
+            to[0] = char(Colour::ToByte(near.sun));
+            // Coarser steps than a byte has: nobody sees them, and files are much smaller.
+            to[1] = char(Colour::ToByte(near.sky) & ~1);
+            to[2] = char(LightShares::ToByte(wide.red) & ~3);
+            to[3] = char(LightShares::ToByte(wide.blue) & ~3);
+        }
+    });
     return texels;
 }
 

@@ -76,7 +76,7 @@ public:
     Vector3 SunAngles() const { return _sun; }
 
     // Finds which sides of the blocks are seen among these solids, as bytes for Build.
-    std::string FindSeen(const SolidTree& solids) const;
+    std::string FindSeen(const SolidTree& solids, const LightRays& rays) const;
     // Makes the triangles of the sides that are seen, and removes their bytes from the front.
     void Build(std::string_view& seen);
     // Works out the lightmap, as bytes that stay the same for the same solids.
@@ -125,6 +125,8 @@ private:
         Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
         bool IsHidden(const SolidTree& solids) const;
         int FindEdges(const SolidTree& solids) const;
+        // Whether some of it lies in the sun and some in the shade.
+        bool HasShadowBorder(const SolidTree& solids, const LightRays& rays) const;
         // How far a corner is from each of the four edges.
         Carriers Distances(float u, float v) const;
         // From how far it is seen by a camera whose half height is 1.

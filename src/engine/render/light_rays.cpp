@@ -85,8 +85,9 @@ void LightRays::Add(LightShares& light, float share, const SolidTree& solids, Ve
         light.sky += share;
         return;
     }
-    // What is in the way gives a little of the sky's light back, the more the further off it is.
-    light.sky += share * (0.06f + 0.44f * std::min(distance / 3, 1.0f));
+    // What is in the way gives some of the sky's light back, but hardly any when it is close: so it is dark where
+    // things meet.
+    light.sky += share * 0.48f * (1 - std::exp(-distance / 0.6f));
     const bool isSunny = !solids.Blocks(place + way * (distance - 0.02f), sun[0], sunReach);
     // The sky lights what lies in the shade.
     const float lit = share * (isSunny ? 1 : 0.12f);

@@ -141,7 +141,7 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     roof.size = {10, 0.5f, 20};
     level->SetBlocks({ground, roof});
     const SolidTree solids({{ground.position, ground.size / 2, {}}, {roof.position, roof.size / 2, {}}});
-    const std::string seen = level->FindSeen(solids);
+    const std::string seen = level->FindSeen(solids, LightRays(Vector3::Up));
     std::string_view rest = seen;
     level->Build(rest);
     EXPECT_TRUE(rest.empty());
@@ -173,7 +173,7 @@ TEST_F(RenderTest, ASheetLiesInTheShadeOfWhatStandsOverIt) {
     const Ref<LevelMesh> level = MakeRef<LevelMesh>();
     level->SetBlocks({}, {hill});
     const SolidTree roof({{{-5, 4, 0}, {5, 0.5f, 10}, {}}});
-    const std::string seen = level->FindSeen(roof);
+    const std::string seen = level->FindSeen(roof, LightRays(Vector3::Up));
     std::string_view rest = seen;
     level->Build(rest);
     EXPECT_TRUE(rest.empty());
@@ -199,7 +199,7 @@ TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
     cable.position = {0, 3, 0};
     cable.size = {20, 0.03f, 0.03f};
     level->SetBlocks({bolt, wall, cable});
-    const std::string seen = level->FindSeen(SolidTree({}));
+    const std::string seen = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
     std::string_view rest = seen;
     level->Build(rest);
     const auto count = [&](float distance, float halfHeight) {

@@ -79,6 +79,8 @@ void ShapeBuilder::Add(const ShapePart& added) {
             return AddPlate(added);
         case ShapeForm::Tube:
             return AddTube(added);
+        case ShapeForm::Flesh:
+            return AddFlesh(added);
     }
 }
 
@@ -250,7 +252,14 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
 
 void ShapeBuilder::AddTube(const ShapePart& tube) {
     if (tube.rings.size() < 2) return;
-    const int sides = std::max(level == 0 ? tube.sides : level == 1 ? tube.sides * 3 / 4 : tube.sides / 2, 4);
+    // From further away, every other place of a ring will do.
+    const std::vector<Vector3>& points = tube.rings[0].points;
+    const size_t stride = level <= 0 ? 1 : 2;
+    const int sides = points.empty() ? std::max(level == 0   ? tube.sides
+                                                : level == 1 ? tube.sides * 3 / 4
+                                                             : tube.sides / 2,
+                                                4)
+                                     : int(points.size() / stride);
     // A circle that is pulled out towards the corners of its box.
     std::vector<Vector2> section;
     for (int i = 0; i < sides; ++i) {
@@ -264,13 +273,22 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
     for (size_t i = 0; i < tube.rings.size(); ++i) {
         if (level < 3 || i % 2 == 0 || i + 1 == tube.rings.size()) rings.push_back(tube.rings[i]);
     }
+    const auto placeOf = [&](const ShapePart::Ring& ring, int i) {
+        if (!points.empty()) return ring.points.at(size_t(i) * stride);
+        const Vector2 at = section[size_t(i)];
+        return ring.centre +
+               Quaternion::Euler(ring.angles) * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0};
+    };
     const size_t first = triangles.size();
     const int32_t start = int32_t(vertices.size());
     for (const ShapePart::Ring& ring : rings) {
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
-        const Quaternion tilt = Quaternion::Euler(ring.angles);
-        for (const Vector2 at : section)
-            Vertex(ring.centre + tilt * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {at.x, at.y, 0});
+        for (int i = 0; i < sides; ++i) {
+            Vertex(placeOf(ring, i), Vector3::Up);
+            if (!ring.colours.empty())
+                colours.back() = ring.colours.at(size_t(i) * stride).WithAlpha(tube.pattern);
+            if (ring.gather > 0) finishes.back().x = ring.gather;
+        }
     }
     for (int32_t ring = 0; ring + 1 < int32_t(rings.size()); ++ring) {
         for (int32_t i = 0; i < sides; ++i) {
@@ -297,14 +315,12 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
     if (!tube.capped) return;
     for (const bool last : {false, true}) {
         const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
-        if (ring.half.x <= 0.0005f) continue;
+        if (ring.half.x <= 0.0005f && points.empty()) continue;
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
         const Quaternion tilt = Quaternion::Euler(ring.angles);
         std::vector<int32_t> rim;
-        for (const Vector2 at : section) {
-            rim.push_back(Vertex(ring.centre + tilt * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0},
-                                 tilt * Vector3{0, 0, last ? 1.0f : -1.0f}));
-        }
+        for (int i = 0; i < sides; ++i)
+            rim.push_back(Vertex(placeOf(ring, i), tilt * Vector3{0, 0, last ? 1.0f : -1.0f}));
         for (int i = 1; i + 1 < sides; ++i) {
             if (last) {
                 Triangle(rim[0], rim[i], rim[i + 1]);

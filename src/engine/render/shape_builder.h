@@ -17,6 +17,8 @@ private:
     void AddBlock(const ShapePart& part);
     void AddPlate(const ShapePart& part);
     void AddTube(const ShapePart& part);
+    // In flesh_builder.cpp.
+    void AddFlesh(const ShapePart& part);
 
     // Adds a vertex in the part's own space; returns its index.
     int32_t Vertex(Vector3 place, Vector3 normal);

@@ -13,6 +13,20 @@ void ShapePart::Ring::VisitFields(FieldVisitor& visit) {
     visit(FIELD(other));
     visit(FIELD(share));
     visit(FIELD(angles));
+    visit(FIELD(points));
+    visit(FIELD(colours));
+    visit(FIELD(gather));
+}
+
+void ShapePart::Rod::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(from));
+    visit(FIELD(to));
+    visit(FIELD(radius));
+    visit(FIELD(bone));
+    visit(FIELD(group));
+    visit(FIELD(colour));
+    visit(FIELD(pattern));
+    visit(FIELD(polish));
 }
 
 void ShapePart::VisitFields(FieldVisitor& visit) {
@@ -32,6 +46,7 @@ void ShapePart::VisitFields(FieldVisitor& visit) {
     visit(FIELD(sides));
     visit(FIELD(square));
     visit(FIELD(capped));
+    visit(FIELD(rods));
 }
 
 void ShapedMesh::Piece::VisitFields(FieldVisitor& visit) {

@@ -7,8 +7,9 @@
 
 namespace game {
 
-enum class ShapeForm { Block, Plate, Tube };
-ENUM_NAMES(ShapeForm, {"Block", ShapeForm::Block}, {"Plate", ShapeForm::Plate}, {"Tube", ShapeForm::Tube});
+enum class ShapeForm { Block, Plate, Tube, Flesh };
+ENUM_NAMES(ShapeForm, {"Block", ShapeForm::Block}, {"Plate", ShapeForm::Plate}, {"Tube", ShapeForm::Tube},
+           {"Flesh", ShapeForm::Flesh});
 
 // One solid of a shaped mesh. Lengths are in metres.
 struct ShapePart {
@@ -21,6 +22,30 @@ struct ShapePart {
         std::string bone;
         std::string other;
         float share = 0;
+        // Its places one by one, for what no ellipse resembles, such as a face. All rings of a tube have as many.
+        std::vector<Vector3> points;
+        // Of each place, where that isn't the part's.
+        std::vector<Colour> colours;
+        // How much cloth gathers here; materials of bodies draw folds by it.
+        float gather = 0;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+
+    // What fills out flesh: a bone with its muscle, thicker at one end or as thick throughout.
+    struct Rod {
+        Vector3 from;
+        Vector3 to;
+        // At both ends.
+        Vector2 radius;
+        // The bone that it follows. Skin between two rods follows both.
+        std::string bone;
+        // Rods run into those of their own group, such as a finger, and into those of group 0, the palm.
+        int group = 0;
+        // What the skin around it looks like.
+        Colour colour = Colour::White;
+        float pattern = 0;
+        float polish = 0;
 
         void VisitFields(FieldVisitor& visit);
     };
@@ -39,9 +64,9 @@ struct ShapePart {
     // The least detailed level that still has it.
     int lastLevel = 3;
 
-    // Block: its whole size. Plate: its thickness along x.
+    // Block: its whole size. Plate: its thickness along x. Flesh: how far apart the skin's corners are.
     Vector3 size{1, 1, 1};
-    // How far its edges are cut, which also makes them look round.
+    // How far its edges are cut, which also makes them look round. Flesh: how softly rods run into each other.
     float bevel = 0;
     // Plate: the corners seen from the right side, (z, y), in either direction around.
     std::vector<Vector2> outline;
@@ -51,6 +76,8 @@ struct ShapePart {
     float square = 0;
     // Whether the ends are closed.
     bool capped = true;
+    // Flesh: what lies below its one skin.
+    std::vector<Rod> rods;
 
     void VisitFields(FieldVisitor& visit);
 };

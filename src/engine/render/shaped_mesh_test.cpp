@@ -49,6 +49,13 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
         ring.half = {1, 1};
         ring.angles = {0, turn, 0};
     }
+    // A square post whose rings name their corners, with places between them that are left out from afar.
+    ShapePart post;
+    post.form = ShapeForm::Tube;
+    for (const float z : {0.0f, 3.0f}) {
+        post.rings.emplace_back().points = {{1, 1, z},   {0, 1, z},  {-1, 1, z}, {-1, 0, z},
+                                            {-1, -1, z}, {0, -1, z}, {1, -1, z}, {1, 0, z}};
+    }
     struct Case {
         ShapePart part;
         float volume;
@@ -57,6 +64,7 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
     for (const Case& c : {Case{block, 6, 5.97f},
                           {plate, 2, 1.975f},
                           {handle, 0.286f, 0.261f},
+                          {post, 12, 12},
                           {tube, 6.24f, 6.24f},
                           {bend, 9.79f, 9.79f}}) {
         for (const float bevel : {0.0f, 0.05f}) {
@@ -77,6 +85,71 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
             }
         }
     }
+}
+
+// How many pieces hang together.
+int Pieces(const Mesh& mesh) {
+    std::vector<int32_t> joined(mesh.Vertices().size());
+    for (size_t i = 0; i < joined.size(); ++i) joined[i] = int32_t(i);
+    const auto top = [&](int32_t i) {
+        while (joined[i] != i) i = joined[i];
+        return i;
+    };
+    for (size_t i = 0; i < mesh.Triangles().size(); ++i) {
+        joined[top(mesh.Triangles()[i])] = top(mesh.Triangles()[i / 3 * 3]);
+    }
+    int pieces = 0;
+    for (size_t i = 0; i < joined.size(); ++i) pieces += joined[i] == int32_t(i);
+    return pieces;
+}
+
+TEST(ShapedMeshTest, FleshHasOneSkinThatBendsWithItsBones) {
+    Client client;
+    const Client::Scope scope(client);
+    const Ref<Rig> rig = MakeRef<Rig>();
+    for (const char* name : {"Palm", "Finger"}) rig->bones.emplace_back().name = name;
+    ShapePart flesh;
+    flesh.form = ShapeForm::Flesh;
+    flesh.size = {0.1f, 0.1f, 0.1f};
+    flesh.bevel = 0.02f;
+    // A palm with a finger that goes on from it, and another finger close beside that one.
+    const auto add = [&](Vector3 from, Vector3 to, const char* bone, int group) {
+        ShapePart::Rod& rod = flesh.rods.emplace_back();
+        rod.from = from, rod.to = to, rod.bone = bone, rod.group = group;
+        rod.radius = {0.5f, 0.5f};
+    };
+    const auto build = [&](Mesh& mesh) {
+        ShapeBuilder builder(rig.OrNull(), 0);
+        builder.Add(flesh);
+        builder.Finish(mesh);
+    };
+    add({0, 0, 0}, {0, 0, 2}, "Palm", 0);
+    Mesh one;
+    build(one);
+    EXPECT_NEAR(Volume(one), 2.094f, 0.05f);
+    add({0, 0, 2}, {0, 0, 4}, "Finger", 1);
+    Mesh mesh;
+    build(mesh);
+    EXPECT_NEAR(Volume(mesh), 3.665f, 0.1f);
+    EXPECT_EQ(Pieces(mesh), 1);
+    for (size_t i = 0; i < mesh.Vertices().size(); ++i) {
+        const Mesh::Carriers& carried = mesh.CarriedBy()[i];
+        int finger = 0, all = 0;
+        for (size_t k = 0; k < carried.bones.size(); ++k) {
+            all += carried.shares[k];
+            if (carried.bones[k] == 1) finger += carried.shares[k];
+        }
+        EXPECT_EQ(all, 255);
+        const float along = mesh.Vertices()[i].z;
+        if (along < 1) EXPECT_LT(finger, 10) << along;
+        if (along > 3) EXPECT_GT(finger, 245) << along;
+        if (std::abs(along - 2) < 0.01f) EXPECT_NEAR(finger, 128, 20);
+    }
+    // Fingers that nearly touch stay apart.
+    add({1.15f, 0, 2}, {1.15f, 0, 4}, "Finger", 2);
+    Mesh two;
+    build(two);
+    EXPECT_EQ(Pieces(two), 2);
 }
 
 TEST(ShapedMeshTest, ShadowsAreLeanerAndAsLarge) {

@@ -12,7 +12,7 @@ class Texture;
 // without one there is a plain blue day.
 class Sky : public Component {
 public:
-    Colour sky{0.56f, 0.68f, 0.84f, 1};
+    Colour sky{0.53f, 0.66f, 0.91f, 1};
     // What the ground throws back.
     Colour ground{0.48f, 0.41f, 0.33f, 1};
     Colour haze{0.72f, 0.76f, 0.80f, 1};

@@ -110,11 +110,13 @@ void Footwork::Follow(const Place (&posed)[2], float seconds) {
 }
 
 void Footwork::Stand(const Place (&posed)[2], float seconds) {
-    const float ground = GetObject().Position().y + ankleHeight;
+    const float lowest = GetObject().Position().y + ankleHeight;
     // How badly each wants to step.
     float need[2];
     for (int i = 0; i < 2; ++i) {
         Foot& foot = feet[i];
+        // Whoever kneels stands on the toes of one foot.
+        const float ground = std::max(posed[i].position.y, lowest);
         Vector3 off = posed[i].position - foot.shown.position;
         off.y = 0;
         need[i] = std::max(off.Length() / widestStance,

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 #include "core/world/component_extensions.h"
 #include "core/world/skinned_mesh_lod_group.h"
+#include "engine/objects/loop.h"
 #include "engine/physics/box_collider.h"
 #include "engine/physics/capsule_collider.h"
 #include "engine/physics/character_joint.h"
+#include "engine/physics/character_mover.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "player/animation/physics_damper.h"
 #include "player/hits/hits_message.h"
@@ -97,8 +102,7 @@ void RagdollController::PreInitialize(const Ref<game::BipedMap>& rig, const Ref<
     occludee = GetObject().Add<RagdollOcclusionController>();
     occludee->PreInitialize();
     BuildPhysics();
-    // It is round as below somebody who stands.
-    if (const Ref<Object> shade = GetObject().FindChild("Shade")) shade->SetActive(false);
+    shade = GetObject().FindChild("Shade");
 }
 
 void RagdollController::BuildPhysics() {
@@ -151,6 +155,44 @@ void RagdollController::CopyPose(const game::BipedMap& source) {
     }
 }
 
+void RagdollController::StepOutOfWalls() {
+    const game::BipedMap& map = *bipedMap;
+    const std::pair<const Ref<Object>&, const Ref<Object>&> ways[] = {
+        {map.Hip, map.Spine2},       {map.Spine2, map.Head},  {map.Spine2, map.LeftHand},
+        {map.Spine2, map.RightHand}, {map.Hip, map.LeftFoot}, {map.Hip, map.RightFoot}};
+    constexpr float thickness = 0.08f;
+    for (const auto& [from, to] : ways) {
+        const std::optional<RayHit> wall =
+            Physics::CastLine(from->Position(), to->Position(), Layers::MaskOf(Layers::Default));
+        // What one can stand on holds nobody.
+        if (!wall || wall->normal.y > 0.5f || dynamic_cast<CharacterMover*>(wall->collider.Get())) continue;
+        const float depth = Vector3::Dot(wall->point - to->Position(), wall->normal) + thickness;
+        map.Hip->SetPosition(map.Hip->Position() + wall->normal * depth);
+    }
+}
+
+void RagdollController::SlideOffPlayers() {
+    for (const Ref<Collider>& collider : Physics::OverlapSphere(bipedMap->Spine1->Position(), 0.9f)) {
+        auto* const player = dynamic_cast<CharacterMover*>(collider.Get());
+        if (!player) continue;
+        const Box space = player->Bounds();
+        const float reach = player->Radius() + 0.06f;
+        for (const Ref<RigidBody>& body : bodies) {
+            Vector3 away = body->GetObject().Position() - space.centre;
+            // Players walk over who lies.
+            constexpr float knee = 0.4f;
+            if (away.y > space.halfSize.y || away.y < knee - space.halfSize.y) continue;
+            away.y = 0;
+            const float distance = away.Length();
+            if (distance >= reach || distance < 1e-3f) continue;
+            const Vector3 out = away / distance;
+            // As fast as it takes to be out in a moment.
+            const float missing = (reach - distance) * 8 - Vector3::Dot(body->Velocity(), out);
+            if (missing > 0) body->SetVelocity(body->Velocity() + out * missing);
+        }
+    }
+}
+
 void RagdollController::OnReturnToPool() {
     team = Team::None;
     playerId = 0;
@@ -169,6 +211,7 @@ void RagdollController::Simulate(const game::BipedMap& source, Vector3 velocity,
     killedByLocalPlayer = isLocalKill;
     GetObject().SetActive(true);
     CopyPose(source);
+    StepOutOfWalls();
     // The occludee's answer may be that the fall is over already.
     occludee->Initialize(true);
     if (!GetObject().IsActive()) return;
@@ -187,8 +230,12 @@ void RagdollController::Simulate(const game::BipedMap& source, Vector3 velocity,
 void RagdollController::Push(const HitsMessage& hits) {
     pendingImpulses.clear();
     impulseStepsLeft = impulseSteps;
+    fallDirection = {};
     // Hits come from other players.
     if (!hits.direction.IsFinite()) return;
+    // Past the knees, not over them.
+    const Vector3 level = Vector3{hits.direction.x, 0, hits.direction.z}.Normalized();
+    fallDirection = Quaternion::AngleAxis(playerId % 2 ? 25 : -25, Vector3::Up) * level;
     const auto isSound = [](const HitInfoMessage& hit) { return std::abs(hit.Impulse) < maxImpulse; };
     float total = 0;
     int count = 0;
@@ -231,11 +278,43 @@ Ref<RigidBody> RagdollController::FindBody(BoneId bone) const {
     return at ? at->Find<RigidBody>() : nullptr;
 }
 
+void RagdollController::Topple() {
+    const float upright = bipedMap->Spine2->Position().y - bipedMap->Hip->Position().y;
+    if (upright < 0.08f) return;
+    // Metres per second squared for each metre of height.
+    constexpr float pull = 26;
+    const Vector3 gained = fallDirection * (upright * pull * Time::PhysicsDelta());
+    for (const Ref<Object>& bone : {bipedMap->Spine2, bipedMap->Head}) {
+        const Ref<RigidBody> body = bone->Find<RigidBody>();
+        body->SetVelocity(body->Velocity() + gained);
+    }
+}
+
 void RagdollController::OnPhysicsStep() {
+    SlideOffPlayers();
+    Topple();
     if (impulseStepsLeft == 0) return;
     --impulseStepsLeft;
     for (const PendingImpulse& pending : pendingImpulses)
         pending.body->AddImpulse(pending.impulse / impulseSteps);
+}
+
+void RagdollController::OnLateFrame() {
+    if (!shade) return;
+    const game::BipedMap& map = *bipedMap;
+    const Vector3 feet = (map.LeftFoot->Position() + map.RightFoot->Position()) / 2;
+    const Vector3 middle = (map.Hip->Position() + map.Spine2->Position() + feet) / 3;
+    const std::optional<RayHit> ground =
+        Physics::CastRay(middle + Vector3::Up * 0.3f, -Vector3::Up, 2, Layers::MaskOf(Layers::Default));
+    shade->SetActive(ground.has_value());
+    if (!ground) return;
+    // Round below somebody who stands, long below who lies.
+    Vector3 along = map.Head->Position() - feet;
+    along.y = 0;
+    shade->SetPosition(ground->point + Vector3::Up * 0.02f);
+    shade->SetRotation(
+        Quaternion::LookRotation(-Vector3::Up, along.Length() > 0.05f ? along : Vector3::Forward));
+    shade->SetLocalScale({1.1f, 0.9f + along.Length() * 0.9f, 1});
 }
 
 // --- the end ---

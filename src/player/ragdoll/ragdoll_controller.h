@@ -42,6 +42,7 @@ public:
     const Ref<game::BipedMap>& BipedMap() const { return bipedMap; }
 
     void OnPhysicsStep() override;
+    void OnLateFrame() override;
     void OnOcclusionBecameVisible() override;
     void OnOcclusionPostBecameVisible() override {}
     void OnOcclusionBecameInvisible() override;
@@ -55,6 +56,12 @@ private:
     void BuildPhysics();
     // Bones that the source lacks stand as in the ragdoll rig.
     void CopyPose(const game::BipedMap& source);
+    // Hands and feet may have been within a wall, where the simulation would hold them.
+    void StepOutOfWalls();
+    // Nobody falls through who still stands: what players move isn't part of the simulation.
+    void SlideOffPlayers();
+    // A chest that stands over its hips goes on falling, so that nobody comes to rest sitting.
+    void Topple();
     void Push(const HitsMessage& hits);
     void HitBone(BoneId bone, Vector3 impulse);
     // Pushes a bone: partly at once, the rest with the next physics steps.
@@ -70,11 +77,15 @@ private:
     Ref<SkinnedMeshLodGroup> lodGroup;
     Ref<RagdollOcclusionController> occludee;
     std::vector<Ref<RigidBody>> bodies;
+    // The darker ground below the body.
+    Ref<Object> shade;
 
     Team team = Team::None;
     int playerId = 0;
     bool killedByLocalPlayer = false;
     std::vector<PendingImpulse> pendingImpulses;
+    // Level; zero if nobody knows.
+    Vector3 fallDirection;
     // How many physics steps still push.
     int impulseStepsLeft = 0;
 };

@@ -1,0 +1,214 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+
+#include "engine/render/shape_builder.h"
+
+namespace game {
+
+namespace {
+
+using Rod = ShapePart::Rod;
+
+// From the nearest place in the middle of a rod to this one, and how far that is outside of the rod's own surface.
+struct Gap {
+    Vector3 way;
+    float length;
+    float away;
+
+    Gap(const Rod& rod, Vector3 place) {
+        const Vector3 whole = rod.to - rod.from;
+        const float along = std::clamp(
+            Vector3::Dot(place - rod.from, whole) / std::max(Vector3::Dot(whole, whole), 1e-12f), 0.0f, 1.0f);
+        way = place - rod.from - whole * along;
+        length = std::sqrt(Vector3::Dot(way, way));
+        away = length - (rod.radius.x + (rod.radius.y - rod.radius.x) * along);
+    }
+};
+
+// The skin around rods: where Distance is 0.
+class Skin {
+public:
+    static constexpr float Reach = 8;
+
+    explicit Skin(const ShapePart& part) : rods(part.rods), softness(std::max(part.bevel, 1e-4f)) {}
+
+    // About how far a place is outside, up to so many times the softness. Fingers never grow together: only the
+    // nearest one counts, with the palm.
+    float Distance(Vector3 place) const {
+        const PerGroup sums = Sums(place);
+        const float most = sums[0] + *std::max_element(sums.begin() + 1, sums.end());
+        return -softness * std::log(std::max(most, std::exp(-Reach)));
+    }
+
+    // Away from the flesh of a place's group and of the palm.
+    Vector3 Outward(Vector3 place, int group) const {
+        Vector3 sum;
+        for (const Rod& rod : rods) {
+            if (rod.group != 0 && rod.group != group) continue;
+            const Gap gap(rod, place);
+            if (gap.away < softness * Reach)
+                sum += gap.way * (std::exp(-gap.away / softness) / std::max(gap.length, 1e-6f));
+        }
+        return sum.Normalized();
+    }
+
+    // The group that a place belongs to besides the palm.
+    int Group(Vector3 place) const {
+        const PerGroup sums = Sums(place);
+        return int(std::max_element(sums.begin() + 1, sums.end()) - sums.begin());
+    }
+
+private:
+    // The palm and five fingers, with room to spare.
+    using PerGroup = std::array<float, 8>;
+
+    PerGroup Sums(Vector3 place) const {
+        PerGroup sums{};
+        for (const Rod& rod : rods) {
+            const float away = Gap(rod, place).away;
+            if (away < softness * Reach) sums[size_t(rod.group) % sums.size()] += std::exp(-away / softness);
+        }
+        return sums;
+    }
+
+    const std::vector<Rod>& rods;
+    const float softness;
+};
+
+}  // namespace
+
+void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
+    if (flesh.rods.empty()) return;
+    const Skin skin(flesh);
+    const Vector3 cell = flesh.size * (level >= 2 ? 2.0f : 1.0f);
+    Vector3 low = flesh.rods[0].from, high = low;
+    for (const Rod& rod : flesh.rods) {
+        const float wide = std::max(rod.radius.x, rod.radius.y) + flesh.bevel * 2;
+        for (const Vector3 end : {rod.from, rod.to}) {
+            low = {std::min(low.x, end.x - wide), std::min(low.y, end.y - wide),
+                   std::min(low.z, end.z - wide)};
+            high = {std::max(high.x, end.x + wide), std::max(high.y, end.y + wide),
+                    std::max(high.z, end.z + wide)};
+        }
+    }
+    // Places on a grid, each inside or outside; those at its rim are outside. A cell with both has one corner of the skin: the middle of where its edges
+    // come through.
+    const std::array<int, 3> count{int((high.x - low.x) / cell.x) + 3, int((high.y - low.y) / cell.y) + 3,
+                                   int((high.z - low.z) / cell.z) + 3};
+    const std::array<int, 3> stride{1, count[0], count[0] * count[1]};
+    const auto at = [&](int x, int y, int z) {
+        return low + cell * Vector3{float(x - 1), float(y - 1), float(z - 1)};
+    };
+    std::vector<float> distances;
+    distances.reserve(size_t(stride[2] * count[2]));
+    for (int z = 0; z < count[2]; ++z) {
+        for (int y = 0; y < count[1]; ++y) {
+            for (int x = 0; x < count[0];) {
+                // Where the skin is further away than the next places, they are on the same side.
+                const float away = skin.Distance(at(x, y, z));
+                const float sure = std::abs(away) - flesh.bevel * 2 - std::max({cell.x, cell.y, cell.z});
+                const int alike = std::clamp(int(sure / cell.x) + 1, 1, count[0] - x);
+                distances.insert(distances.end(), size_t(alike), away);
+                x += alike;
+            }
+        }
+    }
+
+    // By bone, what carries each corner.
+    std::map<std::string, uint8_t> found;
+    for (const Rod& rod : flesh.rods) {
+        if (rig && !found.contains(rod.bone)) found[rod.bone] = CarriedBy(rod.bone, "", 0).bones[0];
+    }
+    const auto add = [&](Vector3 place, Vector3 outward, int group) {
+        const Rod* nearest = nullptr;
+        float least = 1;
+        std::map<uint8_t, float> shares;
+        for (const Rod& rod : flesh.rods) {
+            if (rod.group != 0 && rod.group != group) continue;
+            const float away = Gap(rod, place).away;
+            if (away < least) least = away, nearest = &rod;
+            if (rig) shares[found[rod.bone]] = std::max(shares[found[rod.bone]], std::exp(-away / 0.0022f));
+        }
+        if (rig) {
+            std::vector<std::pair<float, uint8_t>> most;
+            for (const auto& [bone, share] : shares) most.emplace_back(share, bone);
+            std::sort(most.rbegin(), most.rend());
+            most.resize(std::min<size_t>(most.size(), 4));
+            float sum = 0;
+            for (const auto& [share, bone] : most) sum += share;
+            carrier = {};
+            int left = 255;
+            for (size_t i = most.size(); i-- > 0;) {
+                const int share = i == 0 ? left : int(std::lround(most[i].first / sum * 255));
+                carrier.bones[i] = most[i].second;
+                carrier.shares[i] = uint8_t(share);
+                left -= share;
+            }
+        }
+        const int32_t corner = Vertex(place, outward);
+        colours.back() = nearest->colour.WithAlpha(nearest->pattern);
+        finishes.back() = {0, nearest->polish};
+        // Cloth lies slanting on it, so that no side is streaked. It is finer than that of clothes.
+        coordinates.back() = Vector2{place.y + place.x * 0.6f, place.z + place.x * 0.6f} * 6;
+        return corner;
+    };
+
+    std::vector<int32_t> corners(distances.size(), -1);
+    for (int z = 0; z + 1 < count[2]; ++z) {
+        for (int y = 0; y + 1 < count[1]; ++y) {
+            for (int x = 0; x + 1 < count[0]; ++x) {
+                const int first = x + y * stride[1] + z * stride[2];
+                Vector3 sum;
+                int crossings = 0;
+                for (int axis = 0; axis < 3; ++axis) {
+                    const int u = (axis + 1) % 3, v = (axis + 2) % 3;
+                    for (int edge = 0; edge < 4; ++edge) {
+                        std::array<int, 3> from{x, y, z};
+                        from[size_t(u)] += edge & 1;
+                        from[size_t(v)] += edge >> 1;
+                        const int start =
+                            first + (edge & 1) * stride[size_t(u)] + (edge >> 1) * stride[size_t(v)];
+                        const float a = distances[size_t(start)],
+                                    b = distances[size_t(start + stride[size_t(axis)])];
+                        if ((a < 0) == (b < 0)) continue;
+                        const Vector3 one = at(from[0], from[1], from[2]);
+                        ++from[size_t(axis)];
+                        sum += one + (at(from[0], from[1], from[2]) - one) * (a / (a - b));
+                        ++crossings;
+                    }
+                }
+                if (crossings == 0) continue;
+                // That middle lies a little below a round skin.
+                const Vector3 middle = sum / float(crossings);
+                const int group = skin.Group(middle);
+                const Vector3 outward = skin.Outward(middle, group);
+                corners[size_t(first)] = add(middle - outward * skin.Distance(middle), outward, group);
+            }
+        }
+    }
+
+    // Around each edge that comes through the skin lie four cells.
+    for (int z = 1; z + 1 < count[2]; ++z) {
+        for (int y = 1; y + 1 < count[1]; ++y) {
+            for (int x = 1; x + 1 < count[0]; ++x) {
+                const int first = x + y * stride[1] + z * stride[2];
+                for (size_t axis = 0; axis < 3; ++axis) {
+                    const int u = stride[(axis + 1) % 3], v = stride[(axis + 2) % 3];
+                    const bool inside = distances[size_t(first)] < 0;
+                    if (inside == (distances[size_t(first + stride[axis])] < 0)) continue;
+                    const int32_t a = corners[size_t(first)], b = corners[size_t(first - u)],
+                                  c = corners[size_t(first - u - v)], d = corners[size_t(first - v)];
+                    if (inside) {
+                        Quad(a, b, c, d);
+                    } else {
+                        Quad(a, d, c, b);
+                    }
+                }
+            }
+        }
+    }
+}
+
+}  // namespace game
