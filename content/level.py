@@ -9,7 +9,7 @@ import reach
 import sandstone
 import sight
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SNOWY, SURFACES, THIN, meshes, standing
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, THIN, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -250,8 +250,8 @@ def write(plan):
 
 # What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
 MORE = {
-    'Ice': ['SHINY'], **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']),
-    **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])
+    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
+    **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
 }
 # Those that have none.
 FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
@@ -264,10 +264,6 @@ def build():
             'shader': 'Shaders/Standard', 'features': features, 'texture': texture and 'Textures/Surfaces/' + texture,
             'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or surface == 'Ornament' or None
         }})
-    # Banks are steeper than the ground, and so brighter in the sun: without the tint they would be white.
-    files.write(SNOWY, {'Material': {
-        'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Ground', 'tint': '#CEDAE6', 'repeats': True
-    }})
     for name, (make, _, look) in PROPS.items():
         parts = make()
         for part in parts:

@@ -18,10 +18,15 @@ def described(plan, t):
 
     x0, x1, z0, z1 = plan.AREA
     lines = ['space ' + numbers(x0, 0, z0, x1, 1, z1), 'sun ' + numbers(*plan.SUN['angles'])]
-    for kind, blocks in enumerate(t.blocks.values()):
+    for what, blocks in [*(('block %d ' % kind, blocks) for kind, blocks in enumerate(t.blocks.values())), ('core 0 ', t.cores)]:
         for b in blocks:
             angles, top, lean = b['angles'] or (0, 0, 0), b.get('top') or (1, 1), b.get('lean') or (0, 0)
-            lines.append('block %d ' % kind + numbers(*b['position'], *b['size'], *angles, *top, *lean))
+            lines.append(what + numbers(*b['position'], *b['size'], *angles, *top, *lean))
+    for kind, sheets in enumerate(t.sheets.values()):
+        for sheet in sheets:
+            corners = [pick(axis) for pick in (min, max) for axis in zip(*sheet['points'])]
+            cells = (sheet['columns'] - 1) * (len(sheet['points']) // sheet['columns'] - 1)
+            lines.append('sheet %d %s %d' % (kind, numbers(*corners), cells * 2))
     for mesh, at, turn, scale, solid in t.props:
         lines.append('prop Props/%s %s %d' % (mesh, numbers(*at, turn, scale), casts_shadow(mesh, solid)))
     return '\n'.join(lines)

@@ -1,14 +1,11 @@
 """The corner of the town in which a soldier stands behind the menu, in the evening."""
 import files
+from fronts import show
 from items import ITEMS
+from plants import climber
 from town import CLAY, CREAM, GROUND, PAVING, ROOF, ROSE, SAND, TRIM, Town, meshes, standing
 
-
 SUN = (26, 42, 0)
-
-
-RED, BLUE, OCHRE = ('#A23B34', '#2F4A63', '#E9D3A2'), ('#34597A', '#C9913A', '#EDE2C8'), ('#C98B3A', '#7A2F33', '#F0E2C0')
-BLOOM = '#C8407E'
 
 
 def corner():
@@ -26,13 +23,12 @@ def corner():
     # The soldier stands on a star of small stones. Rugs are for sale on the left, fruit on the right.
     t.shape('Mosaic', -2.1, 2.3, 0.034, 0.034, -1.6, 2.8, '#D6CBBB')
     _, wall = t.face('E', *left)
-    for at, colours in ((0.75, RED), (2.05, OCHRE), (3.35, BLUE)):
-        t.rug(wall, at - 0.52, at + 0.52, 0.55, 2.45, colours)
+    for at, kind in ((0.75, 'RugRed'), (2.05, 'RugTeal'), (3.35, 'RugRed')):
+        show(wall, at - 0.52, at + 0.52, 0.55, 2.45, 0.03, kind)
     wall(0.1, 4.0, 2.46, 2.52, 0, 0.06, '#7A5A3C', 'Wood')
     t.awning(-3.6, -2.5, 6.2, 8.8, 2.5, ('#E9E2D2', '#2F7473'), 'W')
     t.stall(2.15, 3.65, 4.3, 6.5, 'E', ('#E9E2D2', '#B94B38')), t.stall(2.7, 4.2, 11.2, 13.4, 'E', ('#E9E2D2', '#CFA04A'))
-    t.climber('E', left, 5.4, 5.0, 3.2, BLOOM), t.climber('W', right, 1.4, 5.2, 2.6, BLOOM)
-    t.climber('S', (-4.2, 4.4, 15.6, 16.6), 6.6, 4.6, 3.0, '#E08A3C')
+    climber(t, 'E', left, 5.4, 5.0, 3.2), climber(t, 'W', right, 1.4, 5.2, 2.6), climber(t, 'S', (-4.2, 4.4, 15.6, 16.6), 6.6, 4.6, 3.0)
     t.crate(-2.85, 1.15, 0.9, turn=9), t.crate(-2.9, 1.2, 0.6, 0.9, 24), t.crate(-2.2, 7.4, 0.9, turn=-14)
     t.line((-3.6, 4.9, 6.8), (3.8, 5.1, 7.4), 0.35, cloths=('#EDE7DA', '#B4503F', '#EDE7DA', '#4F7F9C'))
     for a, b, sag in (((-3.6, 3.9, 3.4), (3.8, 4.3, 4.6), 0.55), ((-4.2, 4.6, 10.2), (4.4, 4.2, 11.4), 0.6),

@@ -260,15 +260,16 @@ def rock(size=512):
     # It was laid down in layers, some of which stand out.
     layers = Map.cloud(size, 2, 16, 121, 4, 0.6).bent(patch, rough, 40)
     shade = large * 0.14 + small * 0.08 + patch.step(0.35, 0.65) * 0.10 + layers.step(0.34, 0.66) * 0.26
-    shade = shade + rough * 0.18 + grain * 0.06 + 0.40
+    crack = Map.cloud(size, 3, 4, 123, 4, 0.45).lines(0.012) * Map.cloud(size, 3, 3, 127, 2).step(0.42, 0.56)
+    shade = shade + rough * 0.18 + grain * 0.06 + 0.40 - crack * 0.24
     return shade, large * 17 + small * 4.0 + layers.step(0.40, 0.60) * 3.4 + rough * 1.6 + grain * 0.10, 0.5
 
 
-def ice(size=256):
-    """Swept clean by the wind: deep cracks, fine ones, and clouds of air below."""
-    deep, air = Map.cloud(size, 3, 3, 131, 3, 0.35).lines(0.012), Map.cloud(size, 4, 4, 141, 5)
-    fine = Map.cloud(size, 5, 6, 151, 2, 0.3).lines(0.010) * Map.cloud(size, 3, 3, 155, 2).step(0.4, 0.6)
-    return air * 0.34 + 0.60 + deep * 0.30 + fine * 0.18, air * 0.5 - deep * 0.25, 0.4
+def ice(size=512):
+    """Melted and frozen again: faces that mirror different parts of the sky, clouds of air below them, and a few long cracks."""
+    faces, small, air = chipped(size, 4, 4, 131, 1.1), chipped(size, 10, 9, 135, 0.9), Map.cloud(size, 4, 4, 141, 5)
+    crack = Map.cloud(size, 2, 2, 151, 3, 0.35).lines(0.007) + Map.cloud(size, 4, 5, 155, 2, 0.3).lines(0.008) * Map.cloud(size, 3, 3, 159, 2).step(0.46, 0.58) * 0.6
+    return air * 0.30 + faces * 0.10 + small * 0.05 + 0.52 + crack * 0.24, faces * 6 + small * 2.0 + air * 1.2 - crack * 0.6, 0.5
 
 
 def roof(size=256):
@@ -357,7 +358,39 @@ def tracks(size=256):
 
     depth = Map.of(size, deep)
     rough = Map.cloud(size, 8, 8, 163, 4)
-    return depth * -0.17 + rough * 0.10 + 0.80, depth * -1.6 + rough * 0.5, 0.5, (depth + (rough - 0.5) * 0.4).each(lambda a: a > 0.20)
+    return depth * -0.09 + rough * 0.08 + 0.79, depth * -1.9 + rough * 0.5, 0.5, (depth + (rough - 0.5) * 0.4).each(lambda a: a > 0.20)
+
+
+def snow(size=512):
+    """The wind has left ripples on it, and a crust that breaks where it is thin."""
+    dunes, bend = Map.cloud(size, 3, 4, 211, 4, 0.5), Map.cloud(size, 3, 3, 215, 3).values
+    ripples = Map.of(size, lambda u, v: math.sin(6.2832 * (v * 9 + 3.2 * bend[int(v * size) * size + int(u * size)])))
+    crust = Map.cloud(size, 5, 7, 221, 4, 0.6).step(0.46, 0.56)
+    grain = Map.noise(size, 200, 200, 225)
+    return dunes * 0.05 + crust * 0.025 + grain * 0.05 + 0.73, dunes * 5.0 + ripples * Map.cloud(size, 4, 4, 229, 2) * 0.26 + crust * 0.40 + grain * 0.10, 0.6
+
+
+def logs(size=512, rows=4):
+    """Whole trunks on each other, with moss between them, cracked where they have dried."""
+    tone, _ = fields(size, 1, rows, 231, 0, 0.012)
+    fibre, bend = Map.noise(size, 5, 190, 235), Map.cloud(size, 2, 12, 237, 3)
+    crack = Map.cloud(size, 3, 16, 239, 2, 0.4).lines(0.035) * Map.cloud(size, 4, 8, 241, 2).step(0.50, 0.62)
+    round_ = Map.of(size, lambda u, v: math.sqrt(max(1 - (2 * (v * rows % 1) - 1)**2, 0)))
+    return (tone - 0.5) * 0.16 + fibre * 0.14 + bend * 0.16 + round_.step(0.0, 0.62) * 0.42 + 0.20 - crack * 0.26, round_ * 5.5 + fibre * 0.25 - crack * 0.5, 0.5
+
+
+def stack(size=256, count=5):
+    """The ends of split wood: pale, with their rings, and dark between them."""
+    chance, away, tone = random.Random(251), [], []
+    logs_ = [((i + 0.5 * (j % 2) + chance.uniform(0.4, 0.6)) / count, (j + chance.uniform(0.42, 0.58)) / count, chance.uniform(0.44, 0.54) / count, chance.random())
+             for j in range(count) for i in range(count)]
+    for k in range(size * size):
+        u, v = k % size / size, k // size / size
+        near = min((math.hypot((u - x + 0.5) % 1 - 0.5, (v - y + 0.5) % 1 - 0.5) / wide, light) for x, y, wide, light in logs_)
+        away.append(near[0]), tone.append(near[1])
+    away, tone = Map(size, away), Map(size, tone)
+    rings, wood, bark = away.each(lambda a: 0.5 + 0.5 * math.sin(a * 26)), away.step(0.84, 0.96) * -1 + 1, away.step(1.0, 1.14) * -1 + 1
+    return wood * (tone * 0.24 + rings * 0.10 + 0.40) + bark * 0.22 + 0.04, bark * 3.0 + wood * 0.8, 0.5
 
 
 # How bright each is, how high, how much of that is seen, and where there is something.
@@ -377,6 +410,9 @@ SURFACES = {
     'Cloth': cloth,
     'Bare': bare,
     'Tracks': tracks,
+    'Snow': snow,
+    'Log': logs,
+    'Stack': stack,
 }
 
 
@@ -434,27 +470,41 @@ def square(shade, size=64):
     return [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)]
 
 
-def fir(size=256):
-    """Twigs with their needles, dark where they begin and pale at their ends, which hang over the lower rim."""
+def fir(size=512):
+    """A bough from its tip, below, to the trunk: twigs to both sides, and needles on each, dark where they begin."""
     chance = random.Random(17)
-    # Behind them it is dark.
-    picture = [[(0.30, 0.32, 0.30, float(line < 0.66 * size and 0.05 < column / size < 0.95)) for column in range(size)] for line in range(size)]
-    # The upper ones lie over the lower ones.
-    for row in range(9):
-        for i in range(8):
-            x, y = (i + 0.5 + 0.5 * (row % 2)) / 8.5 + chance.uniform(-0.03, 0.03), 0.34 + 0.076 * row + chance.uniform(-0.03, 0.03)
-            turn, long_, wide = (x - 0.5) * 0.7 + chance.uniform(-0.25, 0.25), 0.27 + 0.09 * chance.random(), 0.062
-            shade, along = 0.86 + 0.24 * chance.random(), (math.sin(turn), -math.cos(turn))
-            for line in range(max(int((1 - y) * size) - 4, 1), min(int((1 - y + long_) * size) + 4, size - 1)):
-                for column in range(max(int((x - 0.24) * size), 1), min(int((x + 0.24) * size), size - 1)):
-                    dx, dy = column / size - x, 1 - line / size - y
-                    u, v = (dx * along[0] + dy * along[1]) / long_, (dx * along[1] - dy * along[0]) / wide
-                    # Needles stand off to both sides, towards the end.
-                    needle = (u * 13 - abs(v) * 1.3) % 1
-                    if 0 < u < 1 and abs(v) < (0.40 + 0.60 * (needle < 0.62)) * (1 - u)**0.45:
-                        light = shade * (0.28 + 0.84 * u**0.9 - 0.10 * (needle > 0.45)) + 0.10 * (abs(v) < 0.12)
-                        picture[line][column] = (light, light, light * 0.97, 1.0)
-    return picture
+    light, depth = [[None] * size for _ in range(size)], [[-1.0] * size for _ in range(size)]
+
+    def stroke(x, y, way, long_, wide, near, far, layer):
+        """From a place, in a direction, brighter towards its end."""
+        steps = max(int(long_ * size * 1.5), 1)
+        for k in range(steps):
+            share = k / steps
+            half = max(wide * (1 - 0.7 * share) * size, 0.6)
+            px, py = (x + way[0] * long_ * share) * size, (1 - y - way[1] * long_ * share) * size
+            for line in range(int(py - half), int(py + half) + 1):
+                for column in range(int(px - half), int(px + half) + 1):
+                    if 2 < line < size - 2 and 2 < column < size - 2 and layer > depth[line][column]:
+                        depth[line][column], light[line][column] = layer, near + (far - near) * share
+
+    for i in range(30):
+        # The lower twigs lie below the upper ones, and the middle ones reach farthest.
+        y, side = 0.97 - 0.030 * i, i % 2 * 2 - 1
+        long_ = (0.20 + 0.34 * math.sin(math.pi * min((i + 4) / 33, 1))**0.8) * chance.uniform(0.88, 1.08)
+        turn = side * (0.98 - 0.020 * i + chance.uniform(-0.08, 0.08))
+        way = math.sin(turn), -math.cos(turn)
+        # It is dark between them.
+        stroke(0.5, y, way, long_ * 0.86, 0.034, 0.24, 0.38, i * 0.01)
+        stroke(0.5, y, way, long_, 0.006, 0.42, 0.62, 10 + i)
+        for k in range(int(long_ * 130)):
+            along, tone = (k + 0.5) / int(long_ * 130), chance.uniform(0.88, 1.12)
+            for lean in (-1, 1):
+                a = turn + lean * chance.uniform(0.62, 0.92)
+                stroke(0.5 + way[0] * long_ * along, y + way[1] * long_ * along, (math.sin(a), -math.cos(a)), 0.050 * (1 - 0.45 * along), 0.0024,
+                       0.46 * tone, (0.78 + 0.30 * along) * tone, 10 + i + 0.3 * along)
+    # Soft rims, so that needles have no steps where one stands before them.
+    return [[(value or 0.35, value or 0.37, (value or 0.35) * 0.97, sum(near is not None for row in light[max(y - 1, 0):y + 2] for near in row[max(x - 1, 0):x + 2]) / 9)
+             for x, value in enumerate(line)] for y, line in enumerate(light)]
 
 
 def painted(wide, high, colour_at, seed, peeled=0.30):

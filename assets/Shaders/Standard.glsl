@@ -8,6 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
+//   SNOW      nothing stains it, light that grazes it is golden, and its crystals flash in the sun
 //   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
@@ -220,7 +221,7 @@ void main() {
     // Where two surfaces meet hardly any light arrives.
     vec4 apart = mix(vec4(9.0), edges - 75.0, step(75.0, edges)), met = clamp(1.0 - apart / 0.25, 0.0, 1.0);
     float contact = 1.0 - 0.5 * min(dot(met * met, vec4(1.0)), 1.0);
-#ifdef RELIEF
+#if defined(RELIEF) && !defined(SNOW)
     // No wall is the same all over: some of it has faded, some is stained, and rain splashes against its foot.
     float faded = sin(place.x * 0.83 + 1.7 * sin(place.z * 0.47 + place.y * 0.61)) * sin(place.z * 0.71 + place.y * 0.93 + 1.9 * sin(place.x * 0.39));
     float stained = smoothstep(0.25, 1.0, exp(-apart.z * 1.8) + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
@@ -401,6 +402,18 @@ void main() {
 #endif
 #else
     vec3 shown = surface * light;
+#ifdef SNOW
+    shown -= surface * SunColour.rgb * vec3(0.0, 0.05, 0.34) * (sun * falling * (1.0 - smoothstep(0.0, 0.75, falling)));
+#ifndef SIMPLE
+    // A few crystals that are about as large as a pixel, others from each place.
+    float fromEye = max(length(Eye.xyz - place), 1.0);
+    ivec3 crystal = ivec3(floor(place * (230.0 / exp2(floor(log2(fromEye))))));
+    uint mixed = uint(crystal.x) * 0x9E3779B1u ^ uint(crystal.y) * 0x85EBCA77u ^ uint(crystal.z) * 0xC2B2AE3Du;
+    mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
+    float turned = fract(float((mixed ^ mixed >> 12) & 0xFFFFu) / 65535.0 + dot(toEye, vec3(3.1, 2.3, 2.7)));
+    shown += SunColour.rgb * (sun * smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
+#endif
+#endif
 #ifdef GLEAM
     // Worn stone and paint shine a little towards the sun, and where one looks along them.
     float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);

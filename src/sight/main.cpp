@@ -1,7 +1,9 @@
 // Divides a level into what is drawn at once and areas from which it is seen; content/sight.py runs it.
 //
 // The program reads lines: "space" with two corners; "sun" with the direction of its light; "block KIND" with
-// place, size and angles, and the size of its top and how far that stands aside; "prop MESH" with place,
+// place, size and angles, and the size of its top and how far that stands aside; "core" with the same is solid and
+// isn't drawn; "sheet KIND" with two corners
+// and its triangles; "prop MESH" with place,
 // turn, scale and whether it casts a shadow. It writes "parts" with a number for each block and prop, and for
 // each area "area" with the parts that are seen from there, and "box" with two corners for each of its boxes.
 // The first area is the rest, from which all is seen.
@@ -60,7 +62,7 @@ void Run() {
             Vector3 angles;
             words >> angles;
             sunlight = Quaternion::Euler(angles) * Vector3::Forward;
-        } else if (what == "block") {
+        } else if (what == "block" || what == "core") {
             int kind = 0;
             Vector3 place, size, angles;
             SolidTree::Solid solid;
@@ -68,10 +70,16 @@ void Run() {
                 solid.lean.y;
             solid = {place, size / 2, Quaternion::Euler(angles), solid.top, solid.lean};
             solids.push_back(solid);
+            if (what == "core") continue;
             // A block has twelve triangles, of which two or more lie on something. What has no thickness
             // lies on a wall or the floor.
             const bool isFlat = std::min({solid.half.x, solid.half.y, solid.half.z}) == 0;
             things.push_back({BoundsOf(solid), isFlat ? 2 : 10, kind});
+        } else if (what == "sheet") {
+            int kind = 0, triangles = 0;
+            Vector3 low, high;
+            words >> kind >> low >> high >> triangles;
+            things.push_back({{(low + high) / 2, (high - low) / 2}, triangles, kind});
         } else if (what == "prop") {
             std::string path;
             Vector3 place;

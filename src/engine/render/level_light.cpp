@@ -39,6 +39,11 @@ struct Sum {
             for (const float one : {block.colour.r, block.colour.g, block.colour.b}) Add(one);
         }
     }
+    void Add(const std::vector<LevelMesh::Sheet>& sheets) {
+        for (const LevelMesh::Sheet& sheet : sheets) {
+            for (const Vector3 point : sheet.points) Add(point);
+        }
+    }
 };
 
 // A path below assets/; empty for meshes that no level has.
@@ -88,7 +93,9 @@ std::string LevelLight::Header() const {
     for (const Ref<LevelMesh>& mesh : meshes) {
         sum.Add(mesh->SunAngles());
         sum.Add(mesh->Blocks());
+        sum.Add(mesh->Sheets());
         sum.Add(mesh->Standing());
+        sum.Add(mesh->Cores());
     }
     std::string header;
     for (int i = 0; i < 8; ++i) header += char(sum.value >> (i * 8));
@@ -116,6 +123,8 @@ std::string LevelLight::Stored() const {
 void LevelLight::SetSpace(LightProbes& probes) const {
     Box space{meshes[0]->Bounds().centre, {}};
     for (const Ref<LevelMesh>& mesh : meshes) {
+        // Nobody comes to what is made of sheets alone, such as mountains.
+        if (mesh->Blocks().empty()) continue;
         space.Include(mesh->Bounds().Minimum());
         space.Include(mesh->Bounds().Maximum());
     }
@@ -127,6 +136,7 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
     std::vector<SolidTree::Solid> standing;
     for (const Ref<LevelMesh>& mesh : meshes) {
         for (const LevelMesh::Block& block : mesh->Blocks()) solids.push_back(block.AsSolid());
+        for (const LevelMesh::Block& block : mesh->Cores()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Standing()) {
             // Texels are too wide for the shadows of posts, which are drawn anew in each frame.
             if (block.size.x < thinnest) continue;

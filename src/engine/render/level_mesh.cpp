@@ -22,6 +22,11 @@ constexpr float borderDensity = 4.5f;
 constexpr float highDensity = 1.5f;
 constexpr float high = 3;
 constexpr int widestLight = 1024;
+// Between two points of a sheet there are at most so many texels: mountains far away are large.
+constexpr int mostBetween = 4;
+
+// What a surface without edges says of its distance from them: it is far away from everywhere.
+constexpr Mesh::Carriers noEdges{{0xA0, 0x73, 0xA0, 0x73}, {0xA0, 0x73, 0xA0, 0x73}};
 
 // A side of a block is left out when it looks smaller than this, in parts of half the picture's height.
 constexpr float smallest = 1 / 250.0f;
@@ -124,7 +129,8 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
 }
 
 float LevelMesh::Side::Reach() const {
-    const float wide = (across + skew / 2).Length(), tall = (up + skew / 2).Length();
+    const float wide = sheet ? sheet->Across().back() : (across + skew / 2).Length();
+    const float tall = sheet ? sheet->Upward().back() : (up + skew / 2).Length();
     const float thin = std::min(wide, tall), lengthwise = std::max(wide, tall);
     // A long line is still seen where a speck of its width isn't; and writing is made of many strokes, which
     // are bright on dark, and cost little.
@@ -133,7 +139,9 @@ float LevelMesh::Side::Reach() const {
 
 void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("blocks", _blocks);
+    visit("sheets", _sheets);
     visit("standing", _standing);
+    visit("cores", _cores);
     visit("density", _density);
     visit("fits", _fits);
     visit("bothSides", _bothSides);
@@ -141,17 +149,24 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("sun", _sun);
 }
 
-void LevelMesh::SetBlocks(std::vector<Block> blocks) {
+void LevelMesh::SetBlocks(std::vector<Block> blocks, std::vector<Sheet> sheets) {
     _blocks = std::move(blocks);
+    _sheets = std::move(sheets);
     OnLoad();
 }
 
 void LevelMesh::OnLoad() {
     // The triangles follow when the mesh is first drawn.
-    Box box = _blocks.empty() ? Box() : Box{_blocks[0].position, {}};
+    Box box = !_blocks.empty()   ? Box{_blocks[0].position, {}}
+              : !_sheets.empty() ? Box{_sheets[0].points[0], {}}
+                                 : Box();
     for (const Block& block : _blocks) {
         box.Include(block.position - block.size / 2);
         box.Include(block.position + block.size / 2);
+    }
+    for (Sheet& sheet : _sheets) {
+        sheet.FindNormals();
+        for (const Vector3 point : sheet.points) box.Include(point);
     }
     SetBounds(box);
 }
@@ -192,7 +207,8 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
 }
 
 // For each side of each block a byte: 0 when it isn't seen; else 1, a byte for its edges, and how many columns
-// and rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit.
+// and rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit. Then the
+// columns and rows of each sheet.
 std::string LevelMesh::FindSeen(const SolidTree& solids, const LightRays& rays) const {
     std::string seen;
     for (const Block& block : _blocks) {
@@ -200,7 +216,13 @@ std::string LevelMesh::FindSeen(const SolidTree& solids, const LightRays& rays) 
         for (int number = 0; number < 6; ++number) {
             Side side;
             const bool isNeeded = !_bothSides || !isOtherSeen || (&block.size.x)[number / 2] > 0;
-            if (!isNeeded || !MakeSide(block, number, side) || side.IsHidden(solids)) {
+            // What is flat and hangs before a wall has nothing on its back.
+            const auto facesWall = [&](float way) {
+                return solids.Blocks(side.At(0.5f, 0.5f), side.normal * way, 0.15f);
+            };
+            const bool isFlat = (&block.size.x)[number / 2] == 0;
+            if (!isNeeded || !MakeSide(block, number, side) || side.IsHidden(solids) ||
+                (isFlat && facesWall(1) && !facesWall(-1))) {
                 seen += '\0';
                 continue;
             }
@@ -218,6 +240,16 @@ std::string LevelMesh::FindSeen(const SolidTree& solids, const LightRays& rays) 
                 seen += char(count);
                 seen += char(count >> 8);
             }
+        }
+    }
+    for (const Sheet& sheet : _sheets) {
+        const float density = sheet.At(0.5f, 0).y < high ? lightDensity : highDensity;
+        for (const auto& [length, points] :
+             {std::pair{sheet.Across().back(), sheet.columns}, {sheet.Upward().back(), sheet.Rows()}}) {
+            const int most = std::min((points - 1) * mostBetween + 1, widestLight - 2);
+            const int count = std::clamp(int(std::ceil(length * density)) + 1, 2, most);
+            seen += char(count);
+            seen += char(count >> 8);
         }
     }
     return seen;
@@ -248,6 +280,15 @@ void LevelMesh::ReadSides(std::string_view& seen) {
             side.rows |= take() << 8;
             sides.push_back(side);
         }
+    }
+    for (const Sheet& sheet : _sheets) {
+        Side side;
+        side.sheet = &sheet;
+        side.columns = take();
+        side.columns |= take() << 8;
+        side.rows = take();
+        side.rows |= take() << 8;
+        sides.push_back(side);
     }
 }
 
@@ -290,7 +331,40 @@ void LevelMesh::MakeTriangles() {
     std::vector<Vector2> coordinates, lightCoordinates;
     std::vector<Colour> colours;
     std::vector<Carriers> distances;
-    for (const Side& side : sides) {
+    const auto lightAt = [this](const Side& side, float u, float v) {
+        return Vector2{(float(side.x) + 0.5f + u * float(side.columns - 1)) / float(lightWidth),
+                       (float(side.y) + 0.5f + v * float(side.rows - 1)) / float(lightHeight)};
+    };
+    const auto addSheet = [&](const Side& side) {
+        const Sheet& sheet = *side.sheet;
+        const std::vector<float> columns = sheet.Across(), rows = sheet.Upward();
+        const float across = float(sheet.columns - 1), up = float(sheet.Rows() - 1);
+        for (int cell = 0; cell < int(up) * sheet.columns; ++cell) {
+            const int i = cell % sheet.columns, j = cell / sheet.columns;
+            if (i + 1 == sheet.columns) continue;
+            const Vector3* const low = &sheet.points[cell];
+            const Vector3* const high = low + sheet.columns;
+            const Vector3 flat = Vector3::Cross(high[0] - low[1], high[1] - low[0]).Normalized();
+            for (const auto [right, above] : {std::pair{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
+                const int corner = cell + right + above * sheet.columns;
+                const float u = float(i + right) / across, v = float(j + above) / up;
+                vertices.push_back(sheet.points[corner]);
+                normals.push_back(
+                    (flat * (1 - sheet.smooth) + sheet.Normal(corner) * sheet.smooth).Normalized());
+                colours.push_back(sheet.colours[sheet.colours.size() > 1 ? corner : 0]);
+                coordinates.push_back(_fits ? Vector2{u, v}
+                                            : Vector2{columns[i + right], rows[j + above]} * _density);
+                lightCoordinates.push_back(lightAt(side, u, v));
+                distances.push_back(noEdges);
+            }
+        }
+    };
+    for (Side& side : sides) {
+        side.first = int32_t(vertices.size());
+        if (side.sheet) {
+            addSheet(side);
+            continue;
+        }
         for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             const Vector3 place = side.At(at.x, at.y);
             vertices.push_back(place);
@@ -302,9 +376,7 @@ void LevelMesh::MakeTriangles() {
                       : Vector2{Vector3::Dot(place, side.Right()), Vector3::Dot(place, side.Upward())} *
                             _density);
             distances.push_back(side.Distances(at.x, at.y));
-            lightCoordinates.push_back(
-                {(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
-                 (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
+            lightCoordinates.push_back(lightAt(side, at.x, at.y));
         }
     }
     SetVertices(std::move(vertices));
@@ -330,11 +402,15 @@ std::vector<int32_t> LevelMesh::ArrangeTriangles() {
     for (const auto [step, number] : order) {
         const Side& side = sides[number];
         if (steps.empty() || steps.back().number != step)
-            steps.push_back({step, farthest / std::pow(stepRatio, float(step)), {side.corner, {}}});
-        for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}})
-            steps.back().box.Include(side.At(at.x, at.y));
-        const int32_t first = number * 4;
-        triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+            steps.push_back({step, farthest / std::pow(stepRatio, float(step)), {side.At(0, 0), {}}});
+        // Four vertices for each pair of triangles.
+        const int32_t end =
+            number + 1 < int(sides.size()) ? sides[number + 1].first : int32_t(Vertices().size());
+        for (int32_t first = side.first; first < end; first += 4) {
+            triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+            for (int32_t vertex = first; vertex < first + 4; ++vertex)
+                steps.back().box.Include(Vertices()[vertex]);
+        }
         steps.back().indices = int(triangles.size());
     }
     return triangles;
@@ -368,18 +444,20 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
         const auto [side, row] = rows[i];
         for (int column = 0; column < side->columns; ++column) {
             // Not quite at the edges, where the neighbouring block begins.
+            const Vector3 normal =
+                side->NormalAt(float(column) / float(side->columns - 1), float(row) / float(side->rows - 1));
             const auto at = [&](float aside, float above) {
                 return side->At(Clamp((float(column) + aside) / float(side->columns - 1), 0.01f, 0.99f),
                                 Clamp((float(row) + above) / float(side->rows - 1), 0.01f, 0.99f)) +
-                       side->normal * 0.01f;
+                       normal * 0.01f;
             };
             const Vector3 place = at(0, 0);
             // Most of the ground lies under houses.
             if (solids.Contains(place)) continue;
             LightShares& light = places[indexOf(*side, row, column)];
-            light = rays.At(solids, place, side->normal);
+            light = rays.At(solids, place, normal);
             const Vector3 corner = at(-0.5f, -0.5f);
-            if (_bothSides || rays.Faces(side->normal))
+            if (_bothSides || rays.Faces(normal))
                 light.sun = rays.SunOn(solids, corner, at(0.5f, -0.5f) - corner, at(-0.5f, 0.5f) - corner);
         }
     });

@@ -33,11 +33,42 @@ public:
         SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
     };
+    // A free-form surface such as rock, snow or a bough, through the points of a lattice. Light passes it, so
+    // there are cores in what is solid.
+    struct Sheet {
+        // Seen from the front, each row of points runs to the right, and the next one lies above it.
+        std::vector<Vector3> points;
+        int columns = 2;
+        // One for all points, or one for each.
+        std::vector<Colour> colours;
+        // From 0, where it has facets, to 1, where light runs smoothly over it.
+        float smooth = 1;
+
+        int Rows() const { return int(points.size()) / columns; }
+        // A point and its normal; u and v go from 0 to 1, along the rows and from the first to the last one.
+        Vector3 At(float u, float v) const { return Between(points, u, v); }
+        Vector3 NormalAt(float u, float v) const { return Between(normals, u, v).Normalized(); }
+        Vector3 Normal(int index) const { return normals[index]; }
+        // How many metres each column is from the first one, and each row, on the average.
+        std::vector<float> Across() const { return Lengths(1, columns); }
+        std::vector<float> Upward() const { return Lengths(columns, Rows()); }
+        void FindNormals();
+        void VisitFields(FieldVisitor& visit);
+
+    private:
+        Vector3 Between(const std::vector<Vector3>& values, float u, float v) const;
+        std::vector<float> Lengths(int step, int count) const;
+
+        std::vector<Vector3> normals;
+    };
 
     const std::vector<Block>& Blocks() const { return _blocks; }
+    const std::vector<Sheet>& Sheets() const { return _sheets; }
     // Rough forms of things with meshes of their own that stand on this one, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
-    void SetBlocks(std::vector<Block> blocks);
+    // What is solid below sheets. It isn't drawn.
+    const std::vector<Block>& Cores() const { return _cores; }
+    void SetBlocks(std::vector<Block> blocks, std::vector<Sheet> sheets = {});
     // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue and alpha: what comes
     // from the surfaces around, as in LightShares. Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
@@ -86,9 +117,16 @@ private:
         int y = 0;
         int columns = 0;
         int rows = 0;
+        // The number of its first vertex.
+        int32_t first = 0;
+        // A whole sheet is lit as one side.
+        const Sheet* sheet = nullptr;
 
         // A point of the side; u and v go from 0 to 1.
-        Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }
+        Vector3 At(float u, float v) const {
+            return sheet ? sheet->At(u, v) : corner + across * u + up * v + skew * (u * v);
+        }
+        Vector3 NormalAt(float u, float v) const { return sheet ? sheet->NormalAt(u, v) : normal; }
         Vector3 Right() const { return (across + skew / 2).Normalized(); }
         Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
         bool IsHidden(const SolidTree& solids) const;
@@ -119,7 +157,9 @@ private:
     std::vector<int32_t> ArrangeTriangles();
 
     std::vector<Block> _blocks;
+    std::vector<Sheet> _sheets;
     std::vector<Block> _standing;
+    std::vector<Block> _cores;
     // Repeats of the texture in a metre.
     float _density = 0.5f;
     // Shows the whole texture once on each side instead.

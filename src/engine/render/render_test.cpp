@@ -161,6 +161,35 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     EXPECT_NEAR(solids.Distance({-5, 0.1f, 0}, Vector3::Up, 5, false), 2.65f, 1e-4f);
 }
 
+TEST_F(RenderTest, ASheetLiesInTheShadeOfWhatStandsOverIt) {
+    // A hill that falls off to both sides, under half a roof.
+    LevelMesh::Sheet hill;
+    hill.columns = 5;
+    hill.colours = {Colour::White};
+    for (const float z : {-3.0f, 0.0f, 3.0f}) {
+        for (const float x : {-8.0f, -4.0f, 0.0f, 4.0f, 8.0f})
+            hill.points.push_back({x, z == 0 ? 1.0f : 0.0f, z});
+    }
+    const Ref<LevelMesh> level = MakeRef<LevelMesh>();
+    level->SetBlocks({}, {hill});
+    const SolidTree roof({{{-5, 4, 0}, {5, 0.5f, 10}, {}}});
+    const std::string seen = level->FindSeen(roof, LightRays(Vector3::Up));
+    std::string_view rest = seen;
+    level->Build(rest);
+    EXPECT_TRUE(rest.empty());
+    EXPECT_EQ(level->Triangles().size(), 8u * 2 * 3);
+    level->SetLight(level->WorkOutLight(roof, LightRays(Vector3::Up)));
+    for (size_t i = 0; i < level->Vertices().size(); ++i) {
+        const Vector3 place = level->Vertices()[i], normal = level->Normals()[i];
+        EXPECT_GT(normal.y, 0.9f);
+        EXPECT_GE(normal.z * place.z, 0);
+        if (place.x == 0) continue;
+        const Vector2 at = level->LightCoordinates()[i] *
+                           Vector2{float(level->Light()->Width()), float(level->Light()->Height())};
+        EXPECT_EQ(level->Light()->Pixel(int(at.x), int(at.y)).r, place.x > 0 ? 1 : 0) << place.x;
+    }
+}
+
 TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
     const Ref<LevelMesh> level = MakeRef<LevelMesh>();
     LevelMesh::Block wall, bolt, cable;

@@ -1,0 +1,415 @@
+"""What only mountains have: rock in layers, snow that lies on everything, glaciers, firs, and the peaks behind them."""
+import math
+import random
+
+from shapes import block, tube
+from town import PAINTED, PROPS, SURFACES, WOVEN, Town
+
+# What lies on the ground far away needs a large pattern.
+SURFACES.update({
+    'Snow': ('Snow', 0.3, False, 'Ground'),
+    'Peak': ('Rock', 0.022, False, 'Concrete'),
+    'Log': ('Log', 0.8, False, 'Wood'),
+    'Stack': ('Stack', 1, False, 'Wood')
+})
+
+# Little of a texture shows on ice below snow.
+SNOW, ICE = '#DCE2EB', '#B9DCEA'
+
+
+def blend(a, b, share):
+    """A colour between two, each '#RRGGBB' or with how much of the texture shows on it."""
+    a, b = (colour + 'FF' * (len(colour) == 7) for colour in (a, b))
+    share = min(max(share, 0), 1)
+    return '#' + ''.join('%02X' % round(int(a[i:i + 2], 16) * (1 - share) + int(b[i:i + 2], 16) * share) for i in (1, 3, 5, 7))
+
+
+def spot(i, j):
+    """Any number from 0 to 1 for each pair of whole numbers."""
+    mixed = (i * 374761393 + j * 668265263) & 0xFFFFFFFF
+    mixed = ((mixed ^ mixed >> 13) * 1274126177) & 0xFFFFFFFF
+    return ((mixed ^ mixed >> 16) & 0xFFFF) / 65535
+
+
+def soft(x, y=0.0):
+    """Hills and hollows from -1 to 1, about one in a metre."""
+    i, j = math.floor(x), math.floor(y)
+    u, v = x - i, y - j
+    u, v = u * u * (3 - 2 * u), v * v * (3 - 2 * v)
+    low, high = (spot(i, k) + (spot(i + 1, k) - spot(i, k)) * u for k in (j, j + 1))
+    return (low + (high - low) * v) * 2 - 1
+
+
+def rough(x, y=0.0, fade=0.5):
+    """The same with smaller ones on them."""
+    return sum(soft(x * 2**i + 17 * i, y * 2**i) * fade**i for i in range(4)) * 0.6
+
+
+def ramp(value, low, high):
+    """From 0 to 1 between two values, soft at both."""
+    share = min(max((value - low) / (high - low), 0), 1)
+    return share * share * (3 - 2 * share)
+
+
+# Each side of the level: where a place along it lies, so high and so far behind its edge; and where it looks.
+def side_of(name, edge):
+    return {
+        'W': (lambda s, y, d: (-edge - d, y, s), (1, 0, 0)),
+        'E': (lambda s, y, d: (edge + d, y, s), (-1, 0, 0)),
+        'S': (lambda s, y, d: (s, y, -edge - d), (0, 0, 1)),
+        'N': (lambda s, y, d: (s, y, edge + d), (0, 0, -1))
+    }[name]
+
+
+# The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
+STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.1, '#888C9A', 0.9), (0.8, '#A7A2A0', 0.7), (2.3, '#90949F', 1.0), (0.7, '#B8AFA7', 0.4),
+          (2.0, '#8A8E9B', 0.9), (2.4, '#9D9EA6', 0.8), (1.2, '#A29FA2', 0.6), (2.4, '#91949E', 0.8))
+
+
+class Village(Town):
+
+    def lay(self, surface, rows, colours, toward=(0, 1, 0), smooth=1.0):
+        """A sheet that is looked at from there, whichever way its rows run."""
+        faced = 0
+        for low, high in zip(rows, rows[1:]):
+            for a, b, c, d in zip(low, low[1:], high, high[1:]):
+                p, q = [v - u for u, v in zip(b, c)], [v - u for u, v in zip(a, d)]
+                normal = p[1] * q[2] - p[2] * q[1], p[2] * q[0] - p[0] * q[2], p[0] * q[1] - p[1] * q[0]
+                faced += sum(u * v for u, v in zip(normal, toward))
+        if faced < 0:
+            rows = [row[::-1] for row in rows]
+            colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
+        self.sheet(surface, rows, colours, smooth)
+
+    def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
+        """What is solid below a sheet, and throws its shadow."""
+        self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW, top)
+        self.cores.append(self.blocks['Snow'].pop())
+
+    def cliff(self, side, edge, pieces, mouth=(0, 0)):
+        """Rock in layers, from pieces of which each is solid: its middle along that side of the level, its width, how deep it goes
+        and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid. It gives way to what is built
+        into a mouth."""
+        place, toward = side_of(side, edge)
+        self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for middle, wide, deep, _ in pieces
+                        for s, out in ((middle - wide / 2 + 0.1, deep - 8), (middle, deep - 8), (middle + wide / 2 - 0.1, deep - 8))], 1.5, 0.55)
+        for middle, wide, deep, high in pieces:
+            out, start, stop = deep - 8, middle - wide / 2, middle + wide / 2
+            corners = place(start, 0, -out), place(stop, 0, 8)
+            (x0, x1), (z0, z1) = (sorted(corner[axis] for corner in corners) for axis in (0, 2))
+            self.solids.append(('Rock', ((x0 + x1) / 2, high / 2, (z0 + z1) / 2), (x1 - x0, high, z1 - z0), (0, 0, 0)))
+            if abs(middle) > 47:
+                continue
+            chance = random.Random(round(middle * 100) + ord(side))
+            top = high + 1.2 + 3.2 * chance.random()**2 + 1.2 * soft(middle * 0.09, ord(side))
+            back = 0.45 + 0.55 * chance.random()
+            low, far = place(start + 0.3, 0, -out + 0.3), place(stop - 0.3, 0, 8)
+            (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
+            self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
+            low = place(start + 0.3, 0, -out + back + 1.3)
+            (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
+            self.core(x0, x1, 3.4, top - 0.5, z0, z1, (0.98, 0.98))
+            self.rock(place, toward, start, stop, out, top, back, chance, mouth)
+
+    def rock(self, place, toward, start, stop, out, top, back, chance, mouth):
+        """One buttress of a cliff: its layers run on from the one beside it, a little higher or lower."""
+        fault, ends = chance.uniform(-0.3, 0.3), [-0.3]
+        for thick, _, _ in STRATA:
+            if ends[-1] + thick * 0.6 > top:
+                break
+            ends.append(ends[-1] + thick + (fault + 0.3 if len(ends) == 1 else 0))
+        ends[-1] = top
+        # It is split where the frost has found a way.
+        places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
+        while places[-1] < stop - 1.2:
+            step = chance.uniform(1.1, 2.2)
+            if back > 0.7 and places[-1] < split < places[-1] + step + 0.3:
+                places += [split - 0.10, split, split + 0.12]
+            places.append(places[-1] + step)
+        places[-1] = stop - 0.02
+        # Its sides go back into the rock.
+        columns = [(places[0] + 0.1, 3.5), *((s, 0) for s in places), (places[-1] - 0.1, 3.5)]
+        lines, tints, shelves = [], [], [[] for _ in ends]
+        for i, (s, behind) in enumerate(columns):
+            line, tint, d = [], [], -out - 0.08 + 0.12 * (s in (places[0], places[-1]))
+            crack = 0.6 if s == split else 0
+            for layer, (low, high) in enumerate(zip(ends, ends[1:])):
+                _, colour, ledge = STRATA[layer]
+                for end, y in ((0, low), (1, high)):
+                    free = ramp(y, 1.6, 3.2)
+                    y += (0.10 + 0.20 * free) * soft(s * 0.9, layer * 5.3) * (0 < y < top) + 0.5 * soft(s * 0.7, 4) * (y == top)
+                    bulge = (0.07 + 0.50 * free) * soft(s * 1.25 + 0.5 * end, layer * 3.7) + 0.35 * free * soft(s * 0.4, layer * 0.6 + 20)
+                    if end:
+                        d += (0.02 + 0.16 * free) * (high - low)
+                    deep = 0.35 - out if mouth[0] < s < mouth[1] and y < 3.1 else d - bulge + crack * min(y * 0.3, 1)
+                    line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, deep + behind))
+                    base = blend(colour, '#A8814F', 0.55 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
+                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
+                    tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
+                if not behind:
+                    shelves[layer].append((s, line[-1][1], d - bulge + crack * 0.5))
+                d += ledge * back * ramp(high, 1.0, 2.6) * ramp(soft(s * 0.5 + layer * 3, layer * 7.1), -0.5, 0.3)
+            lines.append(line), tints.append(tint)
+        self.lay('Rock', list(zip(*lines)), list(zip(*tints)), toward, 0.12)
+        for layer in range(len(ends) - 1):
+            is_top, ledge = layer == len(ends) - 2, STRATA[layer][2] * back
+            if is_top or ledge > 0.62 and ends[layer + 1] > 1.5:
+                self.shelf(place, toward, shelves[layer], 3.2 if is_top else ledge + 0.2, 0.34 if is_top else 0.16 + 0.10 * chance.random())
+
+    def shelf(self, place, toward, shelf, deep, thick):
+        """Snow on a ledge, through places along its rim: it hangs over a little, and lies higher at the wall."""
+        rows = []
+        for away, up, over in ((-0.05, -0.15, 0), (0.03, 0.9, 0), (1, 1.5, 0.12)):
+            row = []
+            for i, (s, y, d) in enumerate(shelf):
+                # It thins out at both ends.
+                share = 0.25 if i in (0, len(shelf) - 1) else 0.8 + 0.5 * soft(s * 1.1, y)
+                row.append(place(s, y + thick * up * share + over * deep * 0.5, d + (away if abs(away) < 0.1 else away * deep)))
+            rows.append(row)
+        self.lay('Snow', rows, SNOW, (toward[0] * 0.3, 1, toward[2] * 0.3))
+
+    def snow_foot(self, line, reach=0.8, high=0.34):
+        """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it."""
+        rows, is_ring = [[] for _ in range(3)], line[0][:2] == line[-1][:2]
+        for i, (x, z, dx, dz) in enumerate(line):
+            # It runs out at both ends.
+            share = 1 if is_ring or 0 < i < len(line) - 1 else 0.15
+            wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)) * (0.3 + 0.7 * share), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6)) * share
+            for row, (away, share) in zip(rows, ((1, -0.04 / high), (0.40, 0.30), (-0.06, 1))):
+                row.append((x + dx * wide * away, up * share, z + dz * wide * away))
+        self.lay('Snow', rows, SNOW)
+
+    def snow_around(self, x0, x1, z0, z1, reach=0.75, high=0.32, gaps=(), plain=''):
+        """Heaped along the walls of a house, but for plain sides, and places where doors are: x, z and half their width."""
+        line = []
+        for side, (ax, az), (bx, bz), (dx, dz) in (('S', (x0, z0), (x1, z0), (0, -1)), ('E', (x1, z0), (x1, z1), (1, 0)), ('N', (x1, z1), (x0, z1), (0, 1)),
+                                                   ('W', (x0, z1), (x0, z0), (-1, 0))):
+            if side in plain:
+                line.append(None)
+                continue
+            count = max(round(math.hypot(bx - ax, bz - az) / 1.35), 1)
+            line += [(ax + (bx - ax) * i / count, az + (bz - az) * i / count, dx, dz) for i in range(count + 1)]
+            turn = (dx - dz) * 0.7071, (dz + dx) * 0.7071
+            line.append((bx, bz, *turn))
+        line.append(line[0])
+        parts, part = [], []
+        for point in line:
+            if not point or any(math.hypot(point[0] - x, point[1] - z) < half for x, z, half in gaps):
+                parts, part = parts + [part], []
+            else:
+                part.append(point)
+        for part in parts + [part]:
+            if len(part) > 1:
+                self.snow_foot(part, reach, high)
+
+    def pillow(self, x0, x1, z0, z1, y, thick=0.12, turn=0.0, over=0.03):
+        """Snow that lies on something flat, round at its rim."""
+        sin, cos = math.sin(math.radians(turn)), math.cos(math.radians(turn))
+        x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2 + over, (z1 - z0) / 2 + over
+        rim = min(0.09, wide * 0.4, deep * 0.4)
+
+        def line(half):
+            """Places across it, and how much of its height it has there."""
+            inner = half - rim
+            return (-half, 0), (-inner, 0.85), *(((0, 1.15), ) if half > 0.4 else ()), (inner, 0.85), (half, 0)
+
+        rows = []
+        for b, up in line(deep):
+            row = []
+            for a, share in line(wide):
+                lift = min(up, share) * thick * (1 + 0.35 * soft((x + a) * 2.1, (z + b) * 2.1))
+                row.append((x + a * cos + b * sin, y + lift, z + b * cos - a * sin))
+            rows.append(row)
+        self.lay('Snow', rows, SNOW)
+
+    def bank(self, x, z, half, high):
+        """Snow that a plough has left across the way, solid in its middle. Poles show where that is when all is white."""
+        self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
+        self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.45, z - 0.35, z + 0.35)
+        rows, tints = [], []
+        # The wind has undercut its lee, and broken the crust there.
+        for b, up in ((-1.75, -0.05), (-1.12, 0.14), (-0.80, 0.56), (-0.60, 0.95), (0.0, 1.07), (0.58, 0.95), (0.80, 0.52), (1.15, 0.14), (1.8, -0.05)):
+            row, tint = [], []
+            for i in range(round(half * 2.2) + 6):
+                a = -1.35 + 2.7 * i / (round(half * 2.2) + 5)
+                # Its ends fall off outside of what is solid.
+                end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
+                lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
+                lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
+                # Whoever looks over what is solid looks over its snow.
+                lift = min(lift, high * 1.04)
+                row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.7 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
+                tint.append(blend(SNOW, '#BFCFE4', 0.5 * ramp(lumps, 0.0, -0.5) + 0.35 * ramp(soft(lift * 3.2 + 0.4 * lumps, x), 0.1, 0.6) * (up < 0.95)))
+            rows.append(row), tints.append(tint)
+        self.lay('Snow', rows, tints)
+        chance = random.Random(round(x * 10 + z))
+        for way in (-1, 1):
+            # Clods that have rolled off it.
+            a, b, size = x + half * chance.uniform(-0.9, 0.9), z + way * chance.uniform(1.35, 1.7), chance.uniform(0.10, 0.20)
+            self.pillow(a - size, a + size, b - size * 0.7, b + size * 0.7, -0.03, size * 1.1, 90 * chance.random(), 0)
+        for i, tint in enumerate(('#B5402F', '#2F6F8F', '#E0A93C')[:3 if half > 2.5 else chance.randrange(2)]):
+            # Somebody has left skis in it.
+            for k in (0, 1):
+                at, lean = x + half * (0.15 + 0.22 * i) + 0.12 * k, (-6, 5, 9)[i] + 3 * k
+                self.shape('Plaster', at - 0.032, at + 0.032, high - 0.3, high + 0.66, z - 0.008, z + 0.008, tint, (0.55, 1), angles=(0, 0, lean))
+        for at in (x - half + 0.1, x + half - 0.1):
+            for low, up, tint in ((0, 2.5, '#F1E6CF'), (1.75, 2.15, '#C9503F')):
+                wide = 0.04 + 0.004 * (low > 0)
+                self.shape('Wood', at - wide, at + wide, low, up, z - wide, z + wide, tint)
+
+    def ice_fall(self, side, edge, s, wide, top, out):
+        """A stream that has frozen on its way down a cliff."""
+        place, toward = side_of(side, edge)
+        rows, tints, count = [], [], max(round(wide / 0.32), 5)
+        for j in range(9):
+            y = top * (j / 8)**0.9 - 0.05
+            row, tint = [], []
+            for i in range(count + 1):
+                u = i / count * 2 - 1
+                pipe = abs(math.sin(i * 1.9 + 0.5 * soft(i * 0.8, j * 0.35) + j * 0.12))
+                round_ = math.sqrt(max(1 - u * u, 0))
+                spread = 1 + 0.35 * (1 - j / 8)**3 + 0.12 * soft(j * 0.9, s)
+                row.append(place(s + u * wide / 2 * spread, y, -out - 0.02 + 0.35 * (1 - round_) - 0.16 * pipe * round_ + max(y - 2.6, 0) * 0.20))
+                tint.append(blend(blend('#5DB2DA', '#D5ECF5', pipe), SNOW, 0.8 * ramp(j, 6, 8)))
+            rows.append(row), tints.append(tint)
+        self.lay('Ice', rows, tints, toward, 0.45)
+
+    def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
+        super().crate(x, z, size, y, turn)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.08, turn, 0.012)
+
+    def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
+        """Up to a height, with snow on each but where feet have worn it away."""
+        super().steps(x0, x1, z0, z1, height, along, colour)
+        count = round(height / 0.2)
+        for i in range(count - 1):
+            a, b = (i / count, (i + 1) / count) if along in 'NE' else (1 - (i + 1) / count, 1 - i / count)
+            sides = (x0, x1, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b) if along in 'NS' else (x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, z0, z1)
+            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.015)
+
+    def wall(self, x0, x1, z0, z1, height, colour):
+        """Of stone, low, under snow."""
+        self.box('Stone', x0, x1, 0, height, z0, z1, colour)
+        self.pillow(x0, x1, z0, z1, height, 0.11, 0, 0.03)
+        self.snow_around(x0, x1, z0, z1, 0.5, 0.18)
+
+    def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
+        super().prop(mesh, x, z, y, turn, scale, solid)
+        if mesh == 'Pine':
+            self.fir(x, z, y, turn, scale)
+        if mesh == 'Drum':
+            self.pillow(x - 0.25, x + 0.25, z - 0.25, z + 0.25, y + 0.92, 0.14, turn, 0)
+        if mesh == 'SnowBags':
+            self.pillow(x - 0.36, x + 0.36, z - 0.14, z + 0.14, y + 0.74, 0.10, turn, 0)
+        if mesh == 'StreetLamp':
+            # Its light, and snow on the lantern.
+            x, z = x + 0.5 * math.cos(math.radians(turn)), z - 0.5 * math.sin(math.radians(turn))
+            self.shape('Glass', x - 0.085, x + 0.085, 2.68, 3.02, z - 0.085, z + 0.085, '#FFB45018', (1.3, 1.3), angles=(0, 45, 0))
+
+    def fir(self, x, z, y, turn, scale):
+        """Boughs bend under their snow, in rings that grow shorter towards the top, dark where they begin."""
+        for yaw in (0, 45):
+            self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
+        grown = random.Random(round(x * 10 + z * 100))
+        slim, rings = grown.uniform(0.88, 1.1), 8
+        for ring in range(rings):
+            share = ring / (rings - 1)
+            count = 8 - round(3.4 * share)
+            for i in range(count):
+                yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
+                long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
+                self.bough(x, z, y, yaw, scale, 0.95 + 3.75 * share + grown.uniform(-0.12, 0.12), long_, grown)
+
+    def bough(self, x, z, y, yaw, scale, high, long_, grown):
+        """It rises a little from the trunk, then hangs; needles stand off to both sides, and snow lies along it."""
+        sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+        droop, wide = grown.uniform(0.55, 0.85) * (0.45 + 0.35 * long_), 0.50 * long_ + 0.12
+        tint = grown.choice(('#3F6B4C', '#4A7A58', '#35604A', '#557F55'))
+        rows, tints, snow = [], [], []
+        # From its tip to the trunk: how far out, how low, how wide, and how dark.
+        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30)):
+            row, lying = [], []
+            for side in (-1, 0, 1):
+                across, out = side * wide * half * scale, away * long_ * scale
+                up = y + (high - down * droop - 0.30 * abs(side) * half * wide) * scale
+                row.append((x + out * sin + across * cos, up, z + out * cos - across * sin))
+                if side:
+                    lying.append((x + out * sin * 0.92 + across * 0.62 * cos, up + 0.055 * scale, z + out * cos * 0.92 - across * 0.62 * sin))
+            rows.append(row), snow.append(lying)
+            tints.append([blend('#0E1F1A', tint, dark)] * 3)
+        self.lay('Fir', rows, tints)
+        if grown.random() < 0.6:
+            self.lay('Fir', snow, [['#F2F6FA'] * 2, ['#EDF3F9'] * 2, ['#A9BDD2'] * 2])
+
+    def peaks(self, summits, valley):
+        """Mountains around the level, each with its place, height and width; and a glacier that comes down a valley to the north."""
+
+        def height(x, z):
+            best = 0.0
+            # Bent, so that no summit is a cone.
+            u, v = x + 16 * soft(x * 0.021, z * 0.021), z + 16 * soft(x * 0.021 + 40, z * 0.021)
+            for px, pz, high, wide in summits:
+                away, turn = math.hypot(u - px, v - pz) / wide, math.atan2(u - px, v - pz)
+                # Ridges run down from it.
+                ridge = 1 - abs(soft(turn * 0.95 + px, 3)) * 0.8 + 0.25 * soft(turn * 2.7 + pz, away * 3)
+                best = max(best, high * max(1 - away / (0.62 + 0.5 * ridge), 0)**0.92 * (0.93 + 0.07 * ridge))
+            crags = 1 - 2 * abs(soft(x * 0.055, z * 0.055)) + 0.5 * soft(x * 0.13, z * 0.13)
+            best += (3 + 0.07 * best) * crags * ramp(math.hypot(x, z), 60, 100)
+            ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
+            return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
+
+        for start, stop, count, near in ((-32, 32, 30, 60), (32, 104, 14, 44), (104, 180, 13, 70), (180, 256, 13, 70), (256, 328, 14, 44)):
+            rows, tints = [], []
+            for j in range(12 if near == 60 else 8):
+                away = near * (1 + 0.155 * j)**1.32 if near == 60 else near * (1 + 0.27 * j)**1.2
+                row, tint = [], []
+                for i in range(count + 1):
+                    turn = math.radians(start + (stop - start) * i / count)
+                    x, z = away * math.sin(turn), away * math.cos(turn)
+                    y, ice = height(x, z)
+                    steep = math.hypot(height(x + 4, z)[0] - y, height(x, z + 4)[0] - y) / 4
+                    bare = ramp(steep + 0.45 * rough(x * 0.06, y * 0.11), 0.95, 1.2) * (1 - ice)
+                    crack = ice * ramp(abs(soft(x * 0.03, z * 0.16)), 0.22, 0.0)
+                    row.append((x, y - 2.5 * crack - 1, z))
+                    tint.append(blend(blend('#F4F7FC', '#5A5B70', bare), '#6FB4D6', crack))
+                rows.append(row), tints.append(tint)
+            self.lay('Peak', rows, tints, smooth=0.25)
+
+
+def pine():
+    """A trunk, and what is dark behind the boughs."""
+    return [
+        tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#5E4636', (-90, 0, 0), 6),
+        tube([(0.85, 0.20, 0.20), (1.2, 0.50, 0.50), (4.6, 0.04, 0.04)], (0, 0, 0), '#1C3429', (-90, 0, 0), 7)
+    ]
+
+
+def sacks():
+    """Of sand for the roads, half under snow."""
+    parts = []
+    for i, (x, y) in enumerate(((-0.42, 0.15), (0.42, 0.14), (-0.36, 0.41), (0.40, 0.40), (0.02, 0.64))):
+        parts.append(tube([(-0.41, 0.12, 0.08), (-0.24, 0.23, 0.155), (0.24, 0.23, 0.155), (0.41, 0.12, 0.08)], (x, y, 0), ('#B9A98E', '#A6967C', '#C2B397')[i % 3],
+                          (0, 90 + (i * 7) % 11 - 5, 0), 7, 0.4, pattern=0.45))
+    return parts
+
+
+def drum():
+    """Of steel, with a band; snow hides its lid."""
+    return [tube([(0, 0.30, 0.30), (0.94, 0.30, 0.30)], (0, 0, 0), '#B84A36', (-90, 0, 0), 11), tube([(0.40, 0.304, 0.304), (0.54, 0.304, 0.304)], (0, 0, 0), '#E9E2D2', (-90, 0, 0), 11)]
+
+
+def street_lamp():
+    """Of iron: its lantern hangs from an arm."""
+    return [
+        tube([(0, 0.11, 0.11), (0.35, 0.07, 0.07), (3.3, 0.045, 0.045)], (0, 0, 0), '#2F363D', (-90, 0, 0), 6),
+        block((0.62, 0.05, 0.05), (0.27, 3.22, 0), '#2F363D'), block((0.34, 0.04, 0.04), (0.16, 3.05, 0), '#2F363D', angles=(0, 0, 45)),
+        tube([(0, 0.19, 0.19), (0.14, 0.04, 0.04)], (0.5, 3.02, 0), '#2F363D', (-90, 0, 0), 4), block((0.2, 0.03, 0.2), (0.5, 2.66, 0), '#2F363D', angles=(0, 45, 0))
+    ]
+
+
+PROPS.update({
+    'Pine': (pine, 'Wood', WOVEN),
+    'SnowBags': (sacks, 'Ground', WOVEN),
+    'Drum': (drum, 'Metal', PAINTED),
+    'StreetLamp': (street_lamp, 'Metal', PAINTED)
+})
