@@ -71,7 +71,6 @@ def sleeve(side, look):
     upper, fore = name('UpperArm', side), name('Forearm', side)
     shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
     turn = places[fore][2]
-    long = rig.FORE
 
     def ring(along, across, deep, tilt=(0, 0), off=(0, 0), other=None, share=None):
         """`along` the forearm, in shares; below 0 it is the upper arm."""

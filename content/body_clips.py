@@ -2,7 +2,6 @@
 import math
 
 import files
-import rig
 from maths import Turn
 from pose import Pose, between, clip
 from rig import SIDES, name

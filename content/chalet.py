@@ -141,7 +141,7 @@ def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):
     for way in (-1, 1):
         out, up = math.cos(lean) * length / 2, rise - math.sin(lean) * length / 2 + 0.10 / math.cos(lean)
         x, y, z = at((start + stop) / 2, way * out, height + up)
-        size, wide = (length, 0.12), stop - start + ends * 2
+        wide = stop - start + ends * 2
         angles = (math.degrees(lean) * way, 0, 0) if along else (0, 0, -math.degrees(lean) * way)
         t.blocks['Wood'].append({'position': (x, y, z), 'size': (wide, 0.12, length) if along else (length, 0.12, wide), 'angles': angles, 'colour': BEAM})
         for end in (start - ends, stop + ends):

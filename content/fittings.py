@@ -1,8 +1,8 @@
 """What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
 import math
 
-from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE, WOOD,
-                   box, cheek, flat, pins, pipe, post, ribs, ring, wire)
+from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE,
+                   WOOD, box, cheek, pins, pipe, post, ribs, ring, wire)
 from shapes import block, plate, tube
 
 

@@ -1,7 +1,7 @@
 """Models of pistols: their slides move, and with them the sights."""
 from fittings import front_post, label, rear_notch
 from parts import (BLACK, BLUED, BRASS, CALM, DARK, GREEN, GUNMETAL, NICKEL, POLYMER, RED, RUBBER, SILVER, STEEL, TAN,
-                   WALNUT, WHITE, Model, box, curved, grip, guard, pins, pipe, rail, wire)
+                   WALNUT, WHITE, Model, box, curved, grip, guard, pins, pipe, wire)
 from shapes import block, plate, tube
 
 

@@ -1,9 +1,8 @@
 """Puts the bones of the rig where hands and feet should be, and writes clips of such poses."""
 import math
 
-import rig
 from maths import Turn, add, dot, length, lerp, normal, scale, sub
-from rig import name, places
+from rig import places
 
 
 def smooth(t):
