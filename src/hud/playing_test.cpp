@@ -250,6 +250,12 @@ TEST_F(PlayingByKeys, MarkersTellFriendFromFoe) {
     EXPECT_EQ(shown("bob"), "red bob") << "for a moment";
     players.Run(0.3f);
     EXPECT_EQ(shown("bob"), "nothing");
+    // She is dead: friends stay friends.
+    AsAnn([&] { Controls().SetPlayerController(nullptr); });
+    players.Add("dora", Team::Ct, {2, 0, 12}, 180);
+    players.Run(0.5f);
+    EXPECT_EQ(shown("dora"), "blue");
+    AsAnn([&] { Controls().SetPlayerController(ann); });
     turn(-150);
     players.Run(0.1f);
     EXPECT_EQ(shown("bob"), "none");

@@ -292,6 +292,8 @@ Routine GameController::ShowKillerRoutine(RoomPlayer killer) {
     if (!player) co_return;
     const Ref<Object> transform(&player->Transform());
     co_yield ShowKillerTransformRoutine(transform);
+    // Who has been killed meanwhile is nowhere to be looked at.
+    if (PlayerManager::Instance()->GetController(killer.Number()) != player) co_return;
     co_yield killCamera->PlayerFocusEffect()->PlayEffect(transform, screenshotView->GetRawImage());
 }
 
