@@ -243,7 +243,7 @@ def impacts():
     effect('ImpactConcrete', dust('#DEDAD2'), fountain('#CFCAC0'), chips('#8F8B84', 9), sparks(3))
     effect('ImpactBrick', dust('#E2B79C'), fountain('#D09A7C'), chips('#9A5338', 9))
     effect('ImpactTile', dust('#F6F0E6', 0.8, 4), chips('#F0E6D4', 12, size=(0.015, 0.05)), blink(0.12))
-    effect('ImpactWood', dust('#E6CFAE', 0.9, 4), chips('#D9B27C', 10, 'Splinter', (0.05, 0.13)),
+    effect('ImpactWood', dust('#E6CFAE', 0.9, 4), chips('#B98A54', 8, 'Splinter', (0.025, 0.075)),
            chips('#B98C58', 5, size=(0.008, 0.02)))
     effect('ImpactCardboard', dust('#E0C8A4', 0.7, 3), chips('#C9A77A', 5, size=(0.02, 0.05), speed=(0.8, 2.2)))
     # Windows, and the water of fountains.
@@ -338,11 +338,10 @@ def tracers():
         FOLDER + 'TracerMesh', {
             'ShapedMesh': {
                 'parts': [
-                    # For this shader the pattern's share is how much is seen.
-                    tube([(-1, 0.02, 0.02), (-0.2, 0.55, 0.55), (0.6, 1, 1), (1, 0.05, 0.05)],
-                         colour='#FFE2A0',
-                         sides=6,
-                         pattern=1)
+                    # For this shader the pattern's share is how much is seen. Colours cover what is behind them: light alone would
+                    # be lost before a sunny wall.
+                    tube([(-1, 0.02, 0.02), (-0.2, 0.9, 0.9), (0.6, 1.6, 1.6), (1, 0.1, 0.1)], colour='#FF8A2C', sides=4, pattern=0.45),
+                    tube([(-0.9, 0.02, 0.02), (0, 0.45, 0.45), (0.7, 0.8, 0.8), (0.95, 0.05, 0.05)], colour='#FFF0B8', sides=4, pattern=1)
                 ]
             }
         })
@@ -511,7 +510,7 @@ def explosions():
 def build():
     material('Particle', 'Particles', ['LIT'])
     material('Glow', 'Glow', ['GLOWING'])
-    material('Tracer', None, ['GLOWING'])
+    material('Tracer', None, [])
     material('Decal', 'Holes', ['LIT'])
     impacts()
     flashes()
