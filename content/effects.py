@@ -503,7 +503,7 @@ def explosions():
                       gravity=-0.25,
                       radius=2.7,
                       spin=around(5),
-                      depth=0.68,
+                      depth=0.6,
                       softness=0.4)))
 
 

@@ -71,11 +71,11 @@ void FlashbangEffectController::CaptureScreen() {
 
 void FlashbangEffectController::OnFrame() {
     const float opacity = curve->OpacityCurve()(progress) * intensity;
-    // What both leave of the world before the eyes. The white goes first: the last picture stays burnt in.
+    // What both leave of the world before the eyes. The last picture is still burnt in when the white gets thin.
     const float burnt = std::min(opacity * Parameters().FlashbangEffect().ScreenShotMultiplier(), 1.0f);
     const float seen = (1 - opacity) * (1 - burnt);
-    SetAlpha(EffectImage(), 1 - std::pow(seen, 0.3f));
-    SetAlpha(screenShotImage, 1 - std::pow(seen, 0.7f));
+    SetAlpha(EffectImage(), 1 - std::pow(seen, 0.55f));
+    SetAlpha(screenShotImage, 1 - std::pow(seen, 0.45f));
     progress += Time::Delta() / curve->Duration();
     if (progress > 1) Done();
 }
