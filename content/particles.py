@@ -299,7 +299,7 @@ def splintered(seed):
 
     def shade(u, v):
         away = math.hypot(u, v) * (0.85 + 0.3 * ragged(u, v))
-        hole, edge = fade(0.24 - away, -0.03, 0.05), fade(0.36 - away, 0, 0.10)
+        hole, edge = fade(0.17 - away, -0.03, 0.05), fade(0.28 - away, 0, 0.10)
         across = (v / 0.34 + 1) / 2 * 5
         torn = gap = 0
         if 0 <= across < 5:

@@ -52,9 +52,9 @@ void PlayerStatsView::UpdateView(PlayerController& player) {
     const Colour& healthColour = health <= criticalHealth ? _criticalColor : _normalColor;
     _hpText->SetColour(healthColour);
     // The picture's edge beats like a heart, the more the less is left.
-    const float fear = health <= criticalHealth ? 1 - 0.5f * float(health) / criticalHealth : 0;
+    const float fear = health <= criticalHealth ? 1 - 0.35f * float(health) / criticalHealth : 0;
     const float beat = std::exp(-3.5f * std::fmod(Time::Now() * beatsPerSecond, 1.0f));
-    _danger->SetColour(_danger->GetColour().WithAlpha(fear * (0.45f + 0.4f * beat)));
+    _danger->SetColour(_danger->GetColour().WithAlpha(fear * (0.55f + 0.4f * beat)));
     _hpFillImg->SetColour(healthColour);
     _armorImg->SetSprite(player.HasHelmet() ? _vestAndHelmetSprite : _onlyVestSprite);
     _armorText->SetColour(_normalColor);

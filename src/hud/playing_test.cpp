@@ -293,9 +293,8 @@ TEST_F(PlayingByKeys, TheEdgeOfThePictureTellsThatLittleHealthIsLeft) {
     };
     EXPECT_EQ(dangerAt(100), 0);
     EXPECT_EQ(dangerAt(31), 0);
-    const float low = dangerAt(30);
-    EXPECT_GT(low, 0.2f);
-    EXPECT_GT(dangerAt(5), low);
+    EXPECT_GT(dangerAt(30), 0.3f);
+    EXPECT_GT(dangerAt(5), 0.5f);
     EXPECT_EQ(dangerAt(80), 0);
 }
 

@@ -18,7 +18,8 @@ void SkinnedMeshLodGroup::SetMeshRenderesEnabled(bool value) {
     enabled = value;
     GetSkinnedMeshRenderer()->SetEnabled(value);
     // Who isn't seen doesn't darken the ground either.
-    if (const Ref<Object> shade = GetObject().FindChild("Shade")) shade->Find<MeshRenderer>()->SetEnabled(value);
+    if (const Ref<Object> shade = GetObject().FindChild("Shade"))
+        shade->Find<MeshRenderer>()->SetEnabled(value);
 }
 
 void SkinnedMeshLodGroup::VisitFields(FieldVisitor& visit) {
