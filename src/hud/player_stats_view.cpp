@@ -38,7 +38,7 @@ void PlayerStatsView::SetPlayerController(const Ref<PlayerController>& player) {
          {Ref<Graphic>(_armorText), Ref<Graphic>(_hpText), Ref<Graphic>(_armorFillImg),
           Ref<Graphic>(_hpFillImg), Ref<Graphic>(_armorImg), Ref<Graphic>(_hpImg)})
         widget->SetEnabled(bool(player));
-    if (!player) _danger->SetColour(_danger->GetColour().WithAlpha(0));
+    if (!player) _danger->SetEnabled(false);
     if (player) maxHealth = float(player->GetMaxHealth());
 }
 
@@ -51,14 +51,16 @@ void PlayerStatsView::UpdateView(PlayerController& player) {
     _armorText->SetText(std::to_string(armor));
     const Colour& healthColour = health <= criticalHealth ? _criticalColor : _normalColor;
     _hpText->SetColour(healthColour);
-    // The picture's edge beats like a heart, the more the less is left.
-    const float fear = health <= criticalHealth ? 1 - 0.35f * float(health) / criticalHealth : 0;
-    const float beat = std::exp(-3.5f * std::fmod(Time::Now() * beatsPerSecond, 1.0f));
-    _danger->SetColour(_danger->GetColour().WithAlpha(fear * (0.55f + 0.4f * beat)));
     _hpFillImg->SetColour(healthColour);
     _armorImg->SetSprite(player.HasHelmet() ? _vestAndHelmetSprite : _onlyVestSprite);
     _armorText->SetColour(_normalColor);
     _armorFillImg->SetColour(_normalColor);
+
+    // The picture's edge beats like a heart, the more the less is left.
+    const float fear = health <= criticalHealth ? 1 - 0.35f * float(health) / criticalHealth : 0;
+    const float beat = std::exp(-3.5f * std::fmod(Time::Now() * beatsPerSecond, 1.0f));
+    _danger->SetEnabled(fear > 0);
+    _danger->SetColour(_danger->GetColour().WithAlpha(fear * (0.55f + 0.4f * beat)));
 }
 
 }  // namespace game
