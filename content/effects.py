@@ -275,7 +275,7 @@ def impacts():
                   gravity=9.8,
                   stretch=0.007,
                   softness=0.02),
-        # Towards who has fired, so that they see that they have hit.
+        # Towards who has fired, so that they see that they have hit; pale at first, also before red clothes.
         {
             'angles': (0, 180, 0),
             **particles('Dust',
@@ -284,7 +284,7 @@ def impacts():
                         speed=(1.4, 3.4),
                         size=(0.09, 0.15),
                         spread=40,
-                        colours=[[0, '#B8201CFF'], [0.4, '#961814C0'], [1, '#70100C00']],
+                        colours=[[0, '#FFB8A4FF'], [0.3, '#D84A3CE0'], [0.6, '#961814A0'], [1, '#70100C00']],
                         growth=[[0, 0.5], [1, 2.0]],
                         drag=4.0,
                         gravity=2.0,
