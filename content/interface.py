@@ -87,8 +87,8 @@ def scope(x, y):
 
 
 def vignette(x, y):
-    """Dark all around, clear in the middle."""
-    return 0, 0, 0, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
+    """Covers what is all around, clear in the middle."""
+    return 1, 1, 1, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
 
 
 def rays(x, y):

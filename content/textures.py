@@ -430,9 +430,9 @@ def burn(seed):
         # Soot in the middle, and thin streaks of many lengths that were blown outwards.
         streaks = sum(math.sin(around * turns + seed * turns) for turns in (7, 12, 19, 31)) / 4
         cloud = Noise(90 + seed, 8)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
-        soot = max(0, 1 - away / 0.62)**0.7
-        blown = max(0, 1 - away / (0.82 + 0.17 * streaks))**1.3
-        return (0.07, 0.06, 0.05, min(1, (0.75 * soot + 0.7 * blown) * (0.6 + 0.5 * cloud)))
+        soot = max(0, 1 - away / 0.66)**0.5
+        blown = max(0, 1 - away / (0.72 + 0.30 * streaks))**0.8
+        return (0.05, 0.045, 0.04, min(0.95, (0.85 * soot + 0.75 * blown) * (0.55 + 0.6 * cloud)))
 
     return shade
 

@@ -379,7 +379,9 @@ void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {
     gameChatHud->Refresh();
     if (teamSelectHud->IsVisible()) teamSelectHud->Refresh();
     const Team team = PlayerPropertiesExtensions::GetTeam(player);
-    if (team == Team::None) return;
+    // A match fills within moments: only who comes later is told.
+    constexpr float secondsToFill = 15;
+    if (team == Team::None || GetPlayInGameTime() < secondsToFill) return;
     gameLogsView->LogFormat(player, team == Team::Ct ? LocalizedTexts::GameLogs::PlayerJoinedCt()
                                                      : LocalizedTexts::GameLogs::PlayerJoinedTr());
 }
