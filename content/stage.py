@@ -5,7 +5,7 @@ import plants
 import skyline
 from fronts import Front, roof
 from items import ITEMS
-from town import CREAM, GLASS, GROUND, LIT, PAVING, TRIM, Town, meshes, standing
+from town import GLASS, GROUND, LIT, PAVING, TRIM, Town, meshes, standing
 
 SUN = (22, 322, 0)
 
@@ -38,7 +38,7 @@ def corner():
     skyline.tower(t, 5.6, 22.6, 0, 5.0, ('#EADFC8', '#C9785A'))
     t.box('Stone', -16, 16, 0, 0.25, 25.6, 26.0, TRIM), t.box('Plaster', -16, 16, 0.85, 1.0, 25.6, 26.0, TRIM)
     for i in range(28):
-        t.box('Plaster', -8 + 0.62 * i, -7.84 + 0.62 * i, 0.25, 0.85, 25.7, 25.9, CREAM)
+        t.box('Plaster', -8 + 0.62 * i, -7.84 + 0.62 * i, 0.25, 0.85, 25.7, 25.9, TRIM)
     t.prop('Palm', -2.2, 22.6, turn=40, scale=1.1), t.prop('Palm', 3.0, 24.0, turn=200, scale=1.25)
     # The soldier stands on a star of small stones.
     t.shape('Mosaic', -2.1, 2.3, 0.05, 0.05, -1.6, 2.8, '#D6CBBB')
