@@ -80,15 +80,15 @@ def build():
         # One from the front, so that the face is seen, and one that draws the shoulders before the street; then what lights the shops.
         *({'name': name, 'position': at, 'Light': {'kind': 'Point', 'colour': colour, 'intensity': bright, 'range': wide}}
           for name, at, colour, bright, wide in (
-              ('Front', (-1.3, 1.9, -1.9), '#FFDDB8', 0.7, 4.5), ('Rim', (-1.5, 2.3, 1.5), '#FFC08A', 1.7, 3.2),
+              ('Front', (-1.3, 1.9, -1.9), '#FFDDB8', 0.7, 4.5), ('Rim', (-1.2, 2.4, 1.3), '#FFC890', 3.2, 3.2),
               ('Fruit', (2.9, 2.1, 5.2), '#FFB25E', 3.0, 4.0), ('Spices', (-4.6, 2.4, 9.8), '#FFB25E', 2.0, 4.0))),
         {'name': 'Sky', 'Sky': {
-            'sky': '#8FB2E6', 'ground': '#7C6554', 'haze': '#FFC79A', 'density': 0.55, 'hillColour': '#7A6478', 'hills': 0.10,
+            'sky': '#8FB2E6', 'ground': '#7C6554', 'haze': '#FFC79A', 'density': 1.6, 'hillColour': '#7A6478', 'hills': 0.10,
             'sea': '#4F7C98', 'clouds': 'Textures/Sky/Sandstone'
         }},
         {'name': 'Shown', 'children': meshes(t, 'Menu/', SUN) + standing(t, False)},
         {
-            'template': 'Characters/Ct/Blue', 'position': (0.1, 0.03, 0), 'angles': (0, 190, 0),
+            'template': 'Characters/Ct/Blue', 'position': (0.06, 0.03, 0), 'angles': (0, 170, 0),
             'Animator': {'_stateMachine': 'Menu/Soldier', '_rig': 'Characters/Rig'},
             'MenuSoldier': {
                 '_animator': '.', '_hand': 'BipBase R Hand', '_weapon': '/Weapons/AKR/AKR_Model', '_weaponNumber': 44
