@@ -330,16 +330,6 @@ def cloth(size=512):
     return shade, fold * 4.2 + threads * 0.08 + grain * 0.12, 0.5
 
 
-def bare(size=256):
-    """Bricks where the plaster has fallen off them."""
-    shade, height, depth = slabs(size, 4, 11, 71, 0.5, 0.010, 0.34, 0.8)
-    rough = Map.cloud(size, 5, 5, 77, 5, 0.6)
-    off = Map.of(size, lambda u, v: (abs(2 * u - 1)**3 + abs(2 * v - 1)**3)**(1 / 3)) + (rough - 0.5) * 0.9
-    # The plaster around them shades their rim.
-    rim = off.step(0.66, 0.78)
-    return shade * (rim * -0.5 + 1), height + rim * 1.5, depth, off.each(lambda a: a < 0.80)
-
-
 def tracks(size=256):
     """What boots and a sledge leave in two metres of snow; it goes on above and below."""
     chance = random.Random(5)
@@ -408,7 +398,6 @@ SURFACES = {
     'Metal': sheet,
     'Crate': box,
     'Cloth': cloth,
-    'Bare': bare,
     'Tracks': tracks,
     'Snow': snow,
     'Log': logs,
