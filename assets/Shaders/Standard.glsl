@@ -181,9 +181,9 @@ void main() {
     // Not where the side turns into the top, and the texture is drawn out.
     shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(place))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(place)));
     float crest = smoothstep(0.5 - soft, 0.5 + soft, inside) * shownThere;
-    float rim = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
+    float border = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
     float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;
-    pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * rim);
+    pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * border);
     pattern = mix(pattern, Ink.rgb * (0.9 + 0.2 * within.y), crest);
     bright += 2.0 * crest;
     // What isn't painted goes with the paint: metal takes a colour of its own, and grips a darker one. Not so glass, which is
@@ -414,7 +414,7 @@ void main() {
     shown += SunColour.rgb * (sun * smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
 #endif
 #endif
-#ifdef GLEAM
+#if defined(GLEAM) && defined(BAKED)
     // Worn stone and paint shine a little towards the sun, and where one looks along them.
     float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
     shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.16));
