@@ -444,14 +444,15 @@ CRESTS = {
 }
 CREST_OF = {theme: crest for crest, themes in CRESTS.items() for theme in themes.split()}
 
-# Where weapons carry it: the z and y of its middle, and half its width.
+# Where weapons carry it, on what is flat and as near to the holder's eye as there is room: the z and y of its middle, and half
+# its width.
 PLACES = {
-    'G22': (0.016, 0.0660, 0.026), 'USP': (0.020, 0.0700, 0.028), 'P350': (0.004, 0.0700, 0.025), 'Deagle': (0.112, 0.0755, 0.032),
-    'Tec9': (0.040, 0.0660, 0.030), 'FiveSeven': (0.045, 0.0720, 0.026), 'GrenadeHE': (0, 0, 0.050),
-    'UMP45': (0.118, 0.0910, 0.034), 'MP7': (0.098, 0.0870, 0.028), 'P90': (0.100, 0.0775, 0.036), 'MP5': (0.110, 0.0880, 0.034),
-    'AKR': (0.128, 0.0650, 0.038), 'AKR12': (0.128, 0.0650, 0.038), 'M4': (0.134, 0.0885, 0.040), 'M16': (0.134, 0.0885, 0.040),
-    'FAMAS': (-0.068, 0.0810, 0.042), 'FnFal': (0.152, 0.0760, 0.042), 'AWM': (-0.230, 0.0350, 0.080),
-    'M40': (-0.240, 0.0300, 0.080), 'M110': (0.134, 0.0885, 0.040), 'SM1014': (-0.030, 0.0720, 0.034), 'FabM': (0.012, 0.0765, 0.034),
+    'G22': (0.018, 0.0665, 0.021), 'USP': (0.022, 0.0705, 0.022), 'P350': (0.004, 0.0700, 0.020), 'Deagle': (0.050, 0.0755, 0.027),
+    'Tec9': (0.012, 0.0660, 0.030), 'FiveSeven': (0.020, 0.0720, 0.018), 'GrenadeHE': (0, 0, 0.050),
+    'UMP45': (0.046, 0.0895, 0.028), 'MP7': (0.054, 0.0850, 0.024), 'P90': (0.010, 0.0765, 0.036), 'MP5': (0.050, 0.0870, 0.032),
+    'AKR': (0.040, 0.0640, 0.033), 'AKR12': (0.040, 0.0640, 0.033), 'M4': (0.078, 0.0860, 0.036), 'M16': (0.078, 0.0860, 0.036),
+    'FAMAS': (-0.095, 0.0725, 0.036), 'FnFal': (0.082, 0.0770, 0.040), 'AWM': (0.046, 0.0530, 0.030),
+    'M40': (0.046, 0.0520, 0.030), 'M110': (0.078, 0.0860, 0.036), 'SM1014': (-0.030, 0.0720, 0.034), 'FabM': (0.012, 0.0765, 0.034),
     # On the blade's flat side.
     'KnifeBayonet': (0.116, 0.0048, 0.0145), 'jKommando': (0.118, 0.0050, 0.0175), 'KnifeKarambit': (0.100, 0.0015, 0.0130),
     'KnifeButterfly': (0.112, 0.0032, 0.0130), 'FlipKnife': (0.116, 0.0045, 0.0160), 'KunaiKnife': (0.100, 0.0050, 0.0150),
@@ -488,6 +489,10 @@ def paint(weapon, theme, colours, rarity):
     yield value('Paint', repeats, metal, polish, run)
     yield value('Sheen', *rgb(strongest), share)
     yield value('Ground', *rgb(ground), 0.35)
+    # White and grey paint has grips of its strongest colour, a dark one.
+    handle = rgb(ground if strength(ground) > 0.22 else strongest)
+    dark = min(1, 0.42 / max(handle))
+    yield value('Grip', *(channel * dark for channel in handle), (0, 0, 0, 0, 0.8, 1)[rarity - 1])
     # Gold stays gold; other colours lie thinly on steel.
     red, green, blue = rgb(strongest)
     steel = 0 if red > green > 0.6 * red > blue else 0.35

@@ -286,7 +286,7 @@ def template(folder, model, mesh_only, seen=''):
     def shown(name, at=None, children=None):
         item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + seen + name}}
         if not mesh_only:
-            item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
+            item['MeshRenderer'] = {'_materials': [model.materials.get(name, 'Weapons/Material')]}
         if children:
             item['children'] = children
         return item
@@ -356,6 +356,7 @@ def build():
                 'repeats': True
             }
         })
+    files.write('Weapons/SightGlass', {'Material': {'shader': 'Shaders/Effect', 'clear': True, 'tint': (1.3, 1.3, 1.3, 1)}})
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
     # How they lie in the level.
     files.write('Parameters/DroppedWeapon', {'PhysicsMaterial': {'_friction': 0.7, '_bounciness': 0.2}})
