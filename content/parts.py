@@ -239,12 +239,12 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
         block((width + 0.004, 0.010, depth + 0.006), (0, foot[1] - 0.006, foot[0] - depth / 2), colour, 0.003,
               (-lean, 0, 0)))
     if ribbed:
-        for k in (0.28, 0.56, 0.84):
+        for k in (0.24, 0.50, 0.76):
             line = [(z - depth * k - 0.002, y - 0.012 * k) for z, y in front[1:]]
-            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
+            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=pattern, last=0))
     else:
         line = [(z - depth * 0.30, y) for z, y in front[1:]]
-        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
+        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=pattern, last=0))
     # The uppermost cartridge.
     parts.append(
         tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)],

@@ -124,8 +124,7 @@ def stamped(cover, name):
         ],
         # The button that holds the cover, and rivets.
         tube([(0, 0.006, 0.005), (0.008, 0.005, 0.004)], (0, 0.096, -0.082), SILVER, (0, 0, 0), 8, last=0),
-        *pins(0.0172, ((-0.052, 0.058), (-0.030, 0.052), (0.030, 0.050), (0.082, 0.050),
-                       (0.178, 0.052))),
+        *pins(0.0172, ((-0.052, 0.054), (-0.010, 0.051), (0.084, 0.051), (0.178, 0.052))),
         *ejector(0.055, 0.088, 0.0155, 0.070, 0.016), *selector(0.0172, -0.040, 0.0655),
         *guard(0.018, 0.078, 0.042, GUNMETAL),
         plate(0.003, [(0.010, 0.060), (0.070, 0.066), (0.110, 0.070), (0.110, 0.064), (0.070, 0.058), (0.010, 0.050)],
@@ -260,6 +259,9 @@ def famas():
         # Legs that lie along the sides.
         *[pipe(-0.050, 0.180, 0.082, 0.0045, STEEL, x=s * 0.026, sides=6, last=1) for s in (-1, 1)],
         *[box(0.172, 0.190, 0.074, 0.090, 0.008, BLACK, 0.002, x=s * 0.025, last=1) for s in (-1, 1)],
+        # Slanted slots beside the bolt, through which it cools.
+        *[plate(0.0008, [(z, 0.056), (z + 0.0055, 0.056), (z + 0.0135, 0.078), (z + 0.008, 0.078)], (-0.0221, 0, 0), RUBBER, last=-1)
+          for z in (-0.058 + 0.0115 * i for i in range(5))],
         # The port of left-handed shooters is closed.
         box(-0.196, -0.140, 0.060, 0.086, 0.0460, GUNMETAL, 0.003, last=1),
         box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *label('FAMAS', 0.0220, 0.070, 0.0555, 0.0090, POLYMER),

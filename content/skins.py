@@ -461,7 +461,7 @@ PLACES = {
 
 # By rarity, from common to arcane: how metallic and how polished the paint is, how much of a second colour it has, and how
 # metallic a part has to be to take that colour too. What is legendary is told from five metres.
-PAINTS = ((0.0, 0.20, 0.0, 2), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.95),
+PAINTS = ((0.0, 0.20, 0.0, 1.1), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.95),
           (0.70, 0.90, 0.25, 0.75), (0.90, 1.0, 0.30, 0.75))
 
 
@@ -489,8 +489,8 @@ def paint(weapon, theme, colours, rarity):
     yield value('Paint', repeats, metal, polish, run)
     yield value('Sheen', *rgb(strongest), share)
     yield value('Ground', *rgb(ground), 0.35)
-    # White and grey paint has grips of its strongest colour, a dark one.
-    handle = rgb(ground if strength(ground) > 0.22 else strongest)
+    # White and light grey paint has grips of its strongest colour, a dark one.
+    handle = rgb(ground if strength(ground) > 0.22 or brightness(ground) < 0.4 else strongest)
     dark = min(1, 0.42 / max(handle))
     yield value('Grip', *(channel * dark for channel in handle), (0, 0, 0, 0, 0.8, 1)[rarity - 1])
     # Gold stays gold; other colours lie thinly on steel.

@@ -174,10 +174,10 @@ void main() {
     // The pattern is cut to some parts; others are of one calm colour, or bright lines between them.
     float calmPart = step(0.7, colour.a) * step(colour.a, 0.9), line = step(0.5, colour.a) * step(colour.a, 0.7);
     float covered = step(0.5, colour.a);
-    // Where a side turns away from the picture, this would be drawn out to thin lines.
+    // Where one side turns into another, the picture would be drawn out or pressed together to thin lines.
     vec2 overRight = dFdx(coordinates), overUp = dFdy(coordinates);
-    float laid = abs(overRight.x * overUp.y - overRight.y * overUp.x), there = length(cross(dFdx(place), dFdy(place)));
-    calmPart = max(calmPart, step(0.9, colour.a) * (1.0 - smoothstep(1.2, 2.0, laid / max(there, 1e-12))));
+    float laid = abs(overRight.x * overUp.y - overRight.y * overUp.x) / max(length(cross(dFdx(place), dFdy(place))), 1e-12);
+    calmPart = max(calmPart, step(0.9, colour.a) * (1.0 - smoothstep(1.2, 2.0, laid) * (1.0 - smoothstep(6.0, 8.0, laid))));
     pattern = mix(mix(pattern, Ground.rgb * 0.85, calmPart), Ink.rgb, line);
     bright *= 1.0 - calmPart - line;
     // The crest has sharp edges and a dark rim, and lies on calm paint.
@@ -197,7 +197,7 @@ void main() {
     float own = dot(colour.rgb, vec3(0.30, 0.59, 0.11)), metallic = step(Trim.a, lightCoordinates.x);
     float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.64, 0.74, own));
     vec3 matching = mix(Grip.rgb * (0.55 + 0.9 * own), Trim.rgb * (0.35 + 0.9 * own), metallic);
-    vec3 plain = mix(colour.rgb, matching, max(metallic, dull) * step(Trim.a, 1.5));
+    vec3 plain = mix(colour.rgb, matching, max(metallic, dull));
 #if defined(SHINY) && !defined(SIMPLE)
     // Where its colours meet, the pattern is cut into the metal.
     vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
