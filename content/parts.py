@@ -326,14 +326,16 @@ def reflex(model, z, top, eye):
              8,
              last=0)
     ])
-    # Coated glass, brighter where it mirrors the sky, and the dot with its glow, as long as the match draws none. Its pattern is
-    # how much of it one sees. Only the holder is near enough for it.
-    streak = [(-0.012, 0.0160), (-0.004, 0.0160), (0.0160, -0.0100), (0.0160, 0.0005)]
+    # Its pattern is how much of the coated glass one sees. Only the holder is near enough for it.
+    model.parts['CollimatorSight'] = ((0, eye, z + 0.012), [
+        plate(0.0004, frame, (0, 0, 0), '#5FA8E8', angles=(0, 90, 0), pattern=0.13, last=-1)
+    ])
+    # The glass mirrors the sky, and there is a dot with its glow. Both go when the eye is behind it: then the match draws the dot.
+    streak = [(-0.012, 0.0160), (-0.004, 0.0160), (0.0160, 0.0005), (0.0160, -0.0100)]
     model.parts['SightLense'] = ((0, eye, z + 0.012), [
-        plate(0.0004, frame, (0, 0, 0), '#5FA8E8', angles=(0, 90, 0), pattern=0.20, last=-1),
-        plate(0.0004, [streak[i] for i in (0, 1, 3, 2)], (0, 0, -0.0006), '#D8ECFF', angles=(0, 90, 0), pattern=0.16, last=-1),
+        plate(0.0004, streak, (0, 0, -0.0006), '#D8ECFF', angles=(0, 90, 0), pattern=0.16, last=-1),
         *[tube([(0, r, r), (0.0002, r, r)], (0, 0, -0.0010 - 0.0004 * i), colour, sides=12, pattern=share, last=-1)
           for i, (r, colour, share) in enumerate(((0.0030, '#FF3020', 0.22), (0.0021, '#FF3020', 0.35), (0.0012, '#FF4030', 1)))]
     ])
-    model.materials['SightLense'] = 'Weapons/SightGlass'
+    model.materials.update(CollimatorSight='Weapons/SightGlass', SightLense='Weapons/SightGlass')
     return model

@@ -10,7 +10,7 @@ from shapes import plate, tube
 
 def carbine(name):
     """The short one with a rail from end to end."""
-    return label(name, 0.0180, 0.178, 0.0840, 0.0095) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + milled(
+    return label(name, 0.0180, 0.178, 0.0810, 0.0140) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + milled(
         0.0180, -0.052, 0.034, 0.0800, 0.0985, DARK) + [
         # Upper and lower half, joined by pins, with a fence around the magazine's catch.
         plate(0.036, [(-0.070, 0.074), (-0.076, 0.096), (-0.066, 0.108), (0.188, 0.108), (0.196, 0.100), (0.196, 0.064),
@@ -104,7 +104,7 @@ def m16():
 
 def stamped(cover, name):
     """A pressed box with a cover over the spring, a lever on its right side and a handle on the bolt."""
-    return label(name, 0.0170, 0.150, 0.0600, 0.0095) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860) + milled(
+    return label(name, 0.0170, 0.150, 0.0575, 0.0130) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860) + milled(
         0.0170, -0.056, 0.000, 0.0560, 0.0760, DARK) + [
         plate(0.034, [(-0.068, 0.046), (-0.072, 0.086), (0.190, 0.086), (0.196, 0.070), (0.196, 0.044), (0.150, 0.036),
                       (0.060, 0.038)],
@@ -193,7 +193,7 @@ def akr12():
 
 def fal():
     """Long and straight, with wood and a thin barrel."""
-    body = wooden_stock(WALNUT, -0.012) + grip(BLACK, 0.032) + label('FN FAL', 0.0170, 0.188, 0.0800, 0.0095, BLUED) + lips(
+    body = wooden_stock(WALNUT, -0.012) + grip(BLACK, 0.032) + label('FN FAL', 0.0170, 0.188, 0.0780, 0.0120, BLUED) + lips(
         0.0170, -0.066, 0.190, 0.0500, 0.1050, BLUED) + milled(0.0170, -0.056, 0.036, 0.0760, 0.0960, DARK) + [
         plate(0.034, [(-0.072, 0.052), (-0.078, 0.092), (-0.060, 0.106), (0.196, 0.106), (0.200, 0.050), (0.150, 0.036),
                       (0.070, 0.038)],
@@ -294,7 +294,7 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
         plate(0.042, outline, colour=stock, bevel=0.011, pattern=1),
         box(-0.352, -0.336, -0.042, 0.092 if chassis else 0.074, 0.038, RUBBER, 0.006),
         *ribs(-0.3525, -0.030, 0.064, 8),
-        *grip(stock if not chassis else POLYMER, 0.024), *label('AWM' if chassis else 'M40', 0.0210, 0.116, 0.0490, 0.0090, stock),
+        *grip(stock if not chassis else POLYMER, 0.024), *label('AWM' if chassis else 'M40', 0.0210, 0.116, 0.0470, 0.0110, stock),
         *guard(0.018, 0.074, 0.038, BLUED),
         # The receiver, open above the magazine.
         tube([(-0.086, 0.010, 0.010), (-0.080, 0.0185, 0.0185), (0.196, 0.0185, 0.0185), (0.204, 0.016, 0.016)],
