@@ -338,7 +338,7 @@ THEMES = {
     'MoonLight': ('Stars', '#141C40 #F7E6A1 #3F5FC0 #7F95F0'),
     'Nano': ('Hexagons', '#22282E #3FE0C5 #11151A #B9FFF2'),
     'Necromancer': ('Veins', '#1B2320 #2E6B4A #4FE08A #D5FFE3'),
-    'Nest': ('Scratches', '#8A6B42 #5B4326 #C9A873 #E8DCC0'),
+    'Nest': ('Scratches', '#6B4A2A #E0B878 #3A2716 #6FB0A0'),
     'NorthernCamouflage': ('Camouflage', '#E6EBEE #A6B4BF #6F808C #FFFFFF'),
     'Offroad': ('Splash', '#C9A466 #6B4A2A #8F6A3F #3E2B1A'),
     'OilSheen': ('Clouds', '#23283A #4A3F8F #2E8F8A #C96BA8'),
@@ -387,7 +387,7 @@ THEMES = {
     'Universe': ('Stars', '#140F2E #C9B5FF #5A8FF0 #FF9AD5'),
     'Venom': ('Scales', '#1C2A1E #5FD13A #0E160F #D9FF6B'),
     'WhiteCarbon': ('Carbon', '#E9ECEF #C4C9CF #F7F9FA #9AA1A8'),
-    'Winged': ('Feathers', '#F2F0E8 #C9A84A #8F9CAD #5A6B7F'),
+    'Winged': ('Feathers', '#2F5F8F #F6F1E2 #E0B64A #1C3A5C'),
     'Winner': ('Racing', '#D0A045 #16181C #FFE9B8 #F5F5F5'),
     'Wolf': ('Scratches', '#6B7480 #E3E8ED #3A414A #A8B4C0'),
     'Worm': ('Tiger', '#8F5A6B #E8A8B0 #4A2833 #F7D5D0'),
@@ -461,7 +461,7 @@ PLACES = {
 
 # By rarity, from common to arcane: how metallic and how polished the paint is, how much of a second colour it has, and how
 # metallic a part has to be to take that colour too. What is legendary is told from five metres.
-PAINTS = ((0.0, 0.20, 0.0, 1.1), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.95),
+PAINTS = ((0.0, 0.20, 0.0, 1.1), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.85),
           (0.70, 0.90, 0.25, 0.75), (0.90, 1.0, 0.30, 0.75))
 
 

@@ -384,7 +384,9 @@ void main() {
     // Gold is brown where it mirrors what is dark, and nearly white where it mirrors the sky above the roofs.
     float band = exp(-12.0 * (height - roofs - 0.12) * (height - roofs - 0.12));
     vec3 deep = surface * (0.20 + 1.1 * surface);
-    tinted = mix(tinted, mix(deep, surface * 1.8 + 0.14, band), lustre);
+    // Red metal doesn't turn pink there; only what is nearly grey mirrors white.
+    float pure = max(surface.r, max(surface.g, surface.b)) - min(surface.r, min(surface.g, surface.b));
+    tinted = mix(tinted, mix(deep, surface * 2.0 + 0.14 - 0.11 * smoothstep(0.0, 0.2, pure), band), lustre);
     around *= mix(1.0, 0.40 + 1.3 * band, lustre);
     shown *= 1.0 - 0.65 * lustre;
 #ifndef SIMPLE
