@@ -1,5 +1,5 @@
 """Models of submachine guns and shotguns, as rifles are made."""
-from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, sliding_stock, wooden_stock
+from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, selector, sliding_stock, wooden_stock
 from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, LINE, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
                    back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
 from shapes import plate, tube
@@ -66,6 +66,11 @@ def mp5():
         *[tube([(z, 0.0176, 0.0206), (z + 0.005, 0.0176, 0.0206)], (0, 0.086, 0), DARK, sides=10, square=0.25, last=-1)
           for z in (-0.024, 0.168)],
         box(-0.018, 0.166, 0.1040, 0.1062, 0.0030, DARK, 0.0006, last=-1),
+        # Pressed into its side, dark above and bright below; and the slot of the handle that draws the bolt.
+        *[box(z, z + 0.062, y, y + 0.0016, 0.0012, colour, 0, x=-0.0162, last=-1) for z in (-0.012, 0.070)
+          for y, colour in ((0.0905, RUBBER), (0.0892, STEEL))],
+        box(0.212, 0.312, 0.1044, 0.1080, 0.0016, RUBBER, 0, x=-0.0096, last=-1),
+        *selector(0.0150, -0.030, 0.0600),
         # A drum to aim with, and a ring around the front post.
         tube([(0, 0.011, 0.011), (0.014, 0.010, 0.010)], (0, 0.108, -0.052), BLACK, (-70, 0, 0), 10),
         box(-0.064, -0.040, 0.100, 0.110, 0.022, BLACK, 0.003),
@@ -80,7 +85,7 @@ def mp5():
               pattern=1),
         box(-0.294, -0.280, -0.024, 0.090, 0.030, RUBBER, 0.005),
         box(-0.100, -0.090, 0.054, 0.0995, 0.0325, BLACK, 0.004),
-        *pins(0.0152, ((-0.055, 0.058), (0.010, 0.062), (0.058, 0.058), (-0.130, 0.080), (-0.250, 0.050)))
+        *pins(0.0152, ((-0.055, 0.058), (0.018, 0.062), (0.058, 0.058), (-0.130, 0.080), (-0.250, 0.050)))
     ]
     return Model(body, (0, 0.076, 0.370),
                  Magazine1=((0, 0.036, 0.118), curved(0.175, 0.036, 0.058, DARK, width=0.022)),
