@@ -67,8 +67,8 @@ def mp5():
           for z in (-0.024, 0.168)],
         box(-0.018, 0.166, 0.1040, 0.1062, 0.0030, DARK, 0.0006, last=-1),
         # Pressed into its side, dark above and bright below; and the slot of the handle that draws the bolt.
-        *[box(z, z + 0.062, y, y + 0.0016, 0.0012, colour, 0, x=-0.0162, last=-1) for z in (-0.012, 0.070)
-          for y, colour in ((0.0905, RUBBER), (0.0892, STEEL))],
+        *[box(-0.014, 0.018, y + up, y + up + 0.0016, 0.0014, colour, 0, x=-0.0162, last=-1) for y in (0.0815, 0.0865, 0.0915)
+          for up, colour in ((0, RUBBER), (-0.0011, STEEL))],
         box(0.212, 0.312, 0.1044, 0.1080, 0.0016, RUBBER, 0, x=-0.0096, last=-1),
         *selector(0.0150, -0.030, 0.0600),
         # A drum to aim with, and a ring around the front post.
