@@ -83,11 +83,17 @@ def magazine(kind, item):
         return sub(add(palm, turned * sub(fixed, held)), fixed), turned.angles()
 
     let_go, tilted = carried(arm_clips.DROPPED)
+    changed = (arm_clips.GONE + arm_clips.SEEN) / 2
 
     def at(t):
         if t < arm_clips.OUT or t >= arm_clips.IN:
             return O, O
-        if arm_clips.DROPPED < t < (arm_clips.GONE + arm_clips.SEEN) / 2:
+        if t < changed and arm_clips.falls_out(kind, item):
+            # Out of the grip first, then down.
+            seconds = (t - arm_clips.OUT) * duration
+            free = max(seconds - 0.08, 0)
+            return add(scale(out, 1.1 * seconds), scale(down, 4.9 * free**2)), (150 * free, 0, 60 * free)
+        if arm_clips.DROPPED < t < changed:
             seconds = (t - arm_clips.DROPPED) * duration
             return (add(let_go, add(scale(out, 0.5 * seconds), scale(down, 4.9 * seconds**2))),
                     add(tilted, (60 * seconds, 0, 110 * seconds)))
