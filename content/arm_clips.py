@@ -5,6 +5,7 @@ import math
 import os
 
 import files
+import flips
 import grips
 import hands
 from grips import GRIP
@@ -229,7 +230,7 @@ OPEN = (-0.02, -0.02, -0.03), (-16, 8, -26)
 SHOWN = {
     'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
     'Pistol': ((0.060, 0.205, 0.500), (-24, -16, -62)),
-    'P90': ((0.075, 0.120, 0.400), (-8, 2, 24)),
+    'P90': ((0.085, 0.085, 0.430), (-14, 4, 56)),
     'FAMAS': ((0.095, 0.205, 0.540), (-26, -12, -54)),
     'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
 }
@@ -432,12 +433,15 @@ def actions(kind, view, gun=None):
                                                       (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)),
                                                       (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
                                                       (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
-        # Both sides of the blade catch the light.
-        yield 'Inspect', 3.0, False, action(kind, view, [(0, O, O), (0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)),
-                                                         (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
-                                                         (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)),
-                                                         (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
-                                                         (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10)), (1, O, O)])
+        # Both sides of the blade catch the light. A karambit spins first.
+        shown = [(0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)), (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
+                 (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)), (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
+                 (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10))]
+        if gun == 'KnifeKarambit':
+            shown = [(0.12, (-0.085, 0.055, 0.02), (-14, -4, -6)), (0.54, (-0.095, 0.060, 0.02), (-18, -8, -4)),
+                     (0.68, (-0.10, 0.06, 0.03), (-62, -46, 30)), (0.82, (-0.09, 0.06, 0.02), (-50, 50, -40))]
+        course = [(0, O, O), *shown, (1, O, O)]
+        yield 'Inspect', 3.0, False, action(kind, view, course, let_go=flips.OPENING.get(gun, ((0, 0.0), )))
     elif kind == 'Grenade':
         # Pulls the pin and holds it back, then throws.
         yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
@@ -468,7 +472,8 @@ def lengths(kind):
 
 def clip_path(item, action_name, view):
     """The clip that a thing has for an action. Most share those of their kind; through the holder's eyes fingers fit each gun."""
-    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES
+    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES or (
+        action_name == 'Inspect' and item in flips.FLIPS)
     return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 
 
