@@ -265,10 +265,11 @@ def reload(kind, view, gun=None):
     lean, near = math.copysign(1, turned[2]), scale(moved, 0.55)
     bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
     drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
-    over = -10 * lean
+    # The hand goes around the gun to the bolt and back, not through it.
+    over, aside = -10 * lean, (-0.04, 0, 0)
     if bolt and grips.bolt_of(gun)[1] is grips.OVER:
         # The gun lies down towards the hand, which comes from below: so it doesn't hide the gun.
-        over, near = 66, add(near, (0.020, -0.045, 0.025))
+        over, aside, near = 66, (-0.10, 0.045, 0), add(near, (0.020, -0.045, 0.025))
 
     def beyond(x, y, z, tilt, yaw, roll):
         return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
@@ -297,7 +298,7 @@ def reload(kind, view, gun=None):
         (1, O, O)
     ]
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
-    free = [(0.015, 0.0), (0.105, 1.0), *([(0.86, 1.0), (0.955, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
+    free = [(0.015, 0.0), (0.105, 1.0), *([(0.87, 1.0), (0.955, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
     around = grips.magazine(gun, fixed, held) if view == 'Fps' else grips.LOOSE
     # Fingers open to let go, and close around what they take.
     closing = [(0.06, 0.0), (0.115, 1.0), (DROPPED - 0.01, 1.0), (DROPPED + 0.025, 0.0), (0.26, 0.0), (0.32, 1.0), (0.575, 1.0),
@@ -326,8 +327,9 @@ def reload(kind, view, gun=None):
             # It comes back to the front from below.
             wrist, front_turn, _ = grips.front(gun)
             below = add(place, gun_turn * add(wrist, (-0.035, -0.075, -0.02))), gun_turn * front_turn
-            stops += [(0.71, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
-                      (LET_GO + 0.015, there(add(drawn, (-0.015, 0.01, -0.01)))), (0.885, below)]
+            stops += [(0.670, there(aside)), (0.715, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
+                      (LET_GO + 0.010, there(add(drawn, (-0.015, 0.015, -0.01)))), (LET_GO + 0.050, there(add(drawn, aside))),
+                      (0.895, below)]
             if t > 0.62:
                 fingers = hands.mixed(grips.WIDE if t < LET_GO - 0.01 else grips.LOOSE, bolt[2], flowing(working, t))
         goal, hand_turn = on_way(stops, t)
