@@ -5,6 +5,7 @@ import math
 import os
 
 import files
+import flips
 import grips
 import hands
 from grips import GRIP
@@ -53,23 +54,23 @@ SHOULDERS = (0, 0.15, 0)
 # Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
 KINDS = {
     'Rifle': dict(Tps=((0.112, 0.130, 0.300), (2, -4, 0)),
-                  Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
+                  Fps=((0.108, 0.093, 0.26), (-1, -0.5, -4)),
                   left=(0.018, 0.012, 0.25),
                   roll=78),
     'Smg': dict(Tps=((0.110, 0.128, 0.300), (2, -4, 0)),
-                Fps=((0.125, 0.105, 0.27), (0, -6.5, -4)),
+                Fps=((0.108, 0.093, 0.28), (-1, -0.5, -4)),
                 left=(0.018, 0.0, 0.20),
                 roll=78),
     'Sniper': dict(Tps=((0.112, 0.130, 0.295), (2, -5, 0)),
-                   Fps=((0.13, 0.10, 0.24), (0, -6.5, -4)),
+                   Fps=((0.108, 0.070, 0.25), (-1.5, -1, -4)),
                    left=(0.018, 0.034, 0.26),
                    roll=78),
     'Shotgun': dict(Tps=((0.112, 0.130, 0.300), (2, -4, 0)),
-                    Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
+                    Fps=((0.108, 0.093, 0.26), (-1, -0.5, -4)),
                     left=(0.018, 0.0, 0.27),
                     roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
-                   Fps=((0.128, 0.154, 0.435), (0.5, -5, -3)),
+                   Fps=((0.112, 0.122, 0.490), (-1.5, -3, -3)),
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
@@ -87,11 +88,16 @@ KINDS = {
 }
 
 
+# A hand that has nothing to do isn't in its owner's sight.
+LOWERED = (-0.20, -0.12, 0.27)
+
+
 # Where the eye is, from the chest, by kind or gun. Guns are near to it: their stocks lie beside it, out of sight. Scopes need room.
 EYE = (-0.01, 0.27, -0.13)
 EYES = {
     **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.287, -0.120)),
-    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.297, -0.145)), 'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
+    'Sniper': (-0.01, 0.297, -0.145), 'M110': (-0.01, 0.334, -0.145), 'P90': (-0.01, 0.287, -0.185),
+    'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
 }
 
 
@@ -122,7 +128,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
     pose.face(name('Hand', 'R'), right_turn)
 
-    rest = add(CHEST, data.get('rest', (-0.18, -0.05, 0.28)))
+    rest = add(CHEST, LOWERED if view == 'Fps' else data.get('rest', (-0.18, -0.05, 0.28)))
     if data['left']:
         # The palm under the front, or around the other hand.
         held_turn = thing * Turn.euler(-6, 45 if data['roll'] > 0 else 26, data['roll'])
@@ -147,8 +153,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     for _ in range(3 if view == 'Fps' and free else 0):
         # What the palm holds stays where it is; the wrist gives way.
         along, ahead = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
-        bent = math.degrees(math.acos(max(-1, min(1, dot(along, ahead)))))
-        over = (bent - BENT) * free
+        over = (math.degrees(math.acos(max(-1, min(1, dot(along, ahead))))) - BENT) * free
         if over <= 0:
             break
         turn = Turn.about(cross(ahead, along), over) * turn
@@ -225,8 +230,8 @@ def at_bolt(t):
 OPEN = (-0.02, -0.02, -0.03), (-16, 8, -26)
 SHOWN = {
     'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
-    'Pistol': ((0.050, 0.172, 0.530), (-28, 16, -38)),
-    'P90': ((0.075, 0.120, 0.400), (-8, 2, 24)),
+    'Pistol': ((0.060, 0.205, 0.500), (-24, -16, -62)),
+    'P90': ((0.085, 0.112, 0.430), (-14, 4, 56)),
     'FAMAS': ((0.095, 0.205, 0.540), (-26, -12, -54)),
     'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
 }
@@ -247,6 +252,11 @@ def opened(kind, view, gun=None):
     return sub(place, KINDS[kind][view][0]), turned
 
 
+def falls_out(kind, gun):
+    """Whether the old magazine slides out of the grip by itself. All others are drawn."""
+    return kind == 'Pistol' and gun not in MAGAZINES
+
+
 def reload(kind, view, gun=None):
     """The left hand draws the old magazine and lets it fall, brings a new one, pushes it home, and works the bolt."""
     held, fixed, out = MAGAZINES.get(gun) or MAGAZINES[kind]
@@ -255,6 +265,11 @@ def reload(kind, view, gun=None):
     lean, near = math.copysign(1, turned[2]), scale(moved, 0.55)
     bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
     drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
+    # The hand goes around the gun to the bolt and back, not through it.
+    over, aside = -10 * lean, (-0.04, 0, 0)
+    if bolt and grips.bolt_of(gun)[1] is grips.OVER:
+        # The gun lies down towards the hand, which comes from below: so it doesn't hide the gun.
+        over, aside, near = 66, (-0.10, 0.045, 0), add(near, (0.020, -0.045, 0.025))
 
     def beyond(x, y, z, tilt, yaw, roll):
         return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
@@ -266,22 +281,24 @@ def reload(kind, view, gun=None):
         # It gives way to the hand that draws the magazine, and comes back when that is out.
         (OUT + 0.015, *beyond(0.001, -0.007, -0.002, 4, 0, -2)),
         (DROPPED, *beyond(0.003, 0.012, 0.004, -6, -2, 7)),
-        (0.22, *beyond(0, -0.004, 0, 2, 0, 1)),
-        (0.36, *beyond(0.010, -0.022, -0.012, 6, 3, -9)),
-        (0.47, *beyond(0.002, -0.006, -0.002, 1, 1, -1)),
+        (0.22, *beyond(0.002, -0.008, 0, 3, 1, -3)),
+        (0.33, *beyond(0.016, -0.030, -0.018, 10, 5, -18)),
+        (0.42, *beyond(0.008, -0.014, -0.010, 2, 3, -7)),
+        (0.47, *beyond(0.002, -0.002, -0.002, -2, 1, 3)),
         # The new one gets a push, which the whole gun takes.
-        (0.52, *beyond(0, -0.003, 0, 1, 0, 0)),
-        (0.555, *beyond(-0.003, 0.020, 0.002, -8, -1, 5)),
+        (0.52, *beyond(0, -0.006, 0, 2, 0, 0)),
+        (0.55, *beyond(-0.004, 0.026, 0.003, -11, -2, 7)),
+        (0.58, *beyond(0.002, 0.002, -0.002, 1, 0, -2)),
         (0.62, *beyond(0.004, -0.002, -0.004, 2, 0, -3)),
         # So does the bolt that is drawn and goes home.
-        (0.715, near, (-9, 5, -10 * lean)),
-        (LET_GO - 0.012, add(near, (0.002, -0.003, -0.014)), (-12, 6, -7 * lean)),
-        (LET_GO + 0.025, add(near, (-0.002, -0.005, 0.014)), (-4, 3, -13 * lean)),
+        (0.715, near, (-9, 5, over)),
+        (LET_GO - 0.012, add(near, (0.002, -0.003, -0.014)), (-13, 6, over * 0.9)),
+        (LET_GO + 0.025, add(near, (-0.002, -0.005, 0.018)), (-3, 3, over * 0.8)),
         (0.92, (0.002, -0.006, -0.004), (1.8, -0.4, 2)),
         (1, O, O)
     ]
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
-    free = [(0.015, 0.0), (0.105, 1.0), *([(LET_GO + 0.01, 1.0), (0.945, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
+    free = [(0.015, 0.0), (0.105, 1.0), *([(0.87, 1.0), (0.955, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
     around = grips.magazine(gun, fixed, held) if view == 'Fps' else grips.LOOSE
     # Fingers open to let go, and close around what they take.
     closing = [(0.06, 0.0), (0.115, 1.0), (DROPPED - 0.01, 1.0), (DROPPED + 0.025, 0.0), (0.26, 0.0), (0.32, 1.0), (0.575, 1.0),
@@ -295,8 +312,11 @@ def reload(kind, view, gun=None):
             return grasp(kind, view, move, turn, held, by)
 
         beside = hand(scale(out, 0.09))
-        stops = [(0.105, hand()), (OUT, hand()), (DROPPED, hand(scale(out, 0.060))), (0.25, (pouch, FREE)), (0.31, (pouch, beside[1])),
-                 (0.43, beside), (0.475, hand(scale(out, 0.055))), (IN, hand()), (0.58, hand()), (0.62, hand(scale(out, 0.04)))]
+        drawing = [(0.105, hand()), (OUT, hand()), (DROPPED, hand(scale(out, 0.060)))]
+        if falls_out(kind, gun):
+            drawing = [(0.105, (lerp(beside[0], pouch, 0.5), FREE))]
+        stops = [*drawing, (0.25, (pouch, FREE)), (0.31, (pouch, beside[1])), (0.43, beside), (0.475, hand(scale(out, 0.055))),
+                 (IN, hand()), (0.58, hand()), (0.62, hand(scale(out, 0.04)))]
         fingers = hands.mixed(grips.WIDE, around, flowing(closing, t))
         if bolt:
             place, gun_turn = stand(kind, view, move, turn)
@@ -304,10 +324,14 @@ def reload(kind, view, gun=None):
             def there(by):
                 return add(place, gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
 
-            stops += [(0.71, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
-                      (LET_GO + 0.02, there(add(drawn, (-0.01, 0.01, -0.01))))]
+            # It comes back to the front from below.
+            wrist, front_turn, _ = grips.front(gun)
+            below = add(place, gun_turn * add(wrist, (-0.035, -0.075, -0.02))), gun_turn * front_turn
+            stops += [(0.670, there(aside)), (0.715, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
+                      (LET_GO + 0.010, there(add(drawn, (-0.015, 0.015, -0.01)))), (LET_GO + 0.050, there(add(drawn, aside))),
+                      (0.895, below)]
             if t > 0.62:
-                fingers = hands.mixed(grips.WIDE, bolt[2], flowing(working, t))
+                fingers = hands.mixed(grips.WIDE if t < LET_GO - 0.01 else grips.LOOSE, bolt[2], flowing(working, t))
         goal, hand_turn = on_way(stops, t)
         return hold(kind, view, move, turn, goal, flowing(free, t), hand_turn, gun, fingers=fingers)
 
@@ -412,17 +436,20 @@ def actions(kind, view, gun=None):
                                                       (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)),
                                                       (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
                                                       (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
-        # Both sides of the blade catch the light.
-        yield 'Inspect', 3.0, False, action(kind, view, [(0, O, O), (0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)),
-                                                         (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
-                                                         (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)),
-                                                         (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
-                                                         (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10)), (1, O, O)])
+        # Both sides of the blade catch the light. A karambit spins first.
+        shown = [(0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)), (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
+                 (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)), (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
+                 (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10))]
+        if gun == 'KnifeKarambit':
+            shown = [(0.12, (-0.085, 0.055, 0.02), (-14, -4, -6)), (0.54, (-0.095, 0.060, 0.02), (-18, -8, -4)),
+                     (0.68, (-0.10, 0.06, 0.03), (-62, -46, 30)), (0.82, (-0.09, 0.06, 0.02), (-50, 50, -40))]
+        course = [(0, O, O), *shown, (1, O, O)]
+        yield 'Inspect', 3.0, False, action(kind, view, course, let_go=flips.OPENING.get(gun, ((0, 0.0), )))
     elif kind == 'Grenade':
         # Pulls the pin and holds it back, then throws.
         yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
                                                        (1, (0.08, 0.16, -0.22), (-50, 20, 10))],
-                                          [(0, 1.0, (-0.17, 0.05, 0.33)), (0.4, 1.0, (-0.03, 0.06, 0.33)),
+                                          [(0, 1.0, LOWERED if view == 'Fps' else KINDS[kind]['rest']), (0.4, 1.0, (-0.03, 0.06, 0.33)),
                                            (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))], fingers=grips.KNOB)
         yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)),
                                                         (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)],
@@ -448,7 +475,8 @@ def lengths(kind):
 
 def clip_path(item, action_name, view):
     """The clip that a thing has for an action. Most share those of their kind; through the holder's eyes fingers fit each gun."""
-    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES
+    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES or (
+        action_name == 'Inspect' and item in flips.FLIPS)
     return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 
 
@@ -468,7 +496,7 @@ def build():
                     frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
                     # What is near to the eye, or works a bolt, moves smoothly.
                     fine = view == 'Fps' or path.startswith('Animations/Sniper/Shoot')
-                    rate = 20 if (action_name, view) == ('Inspect', 'Fps') else 30 if fine else 14
+                    rate = 10 if (action_name, view) == ('Inspect', 'Fps') else 30 if fine else 14
                     bones, coarse = (ARMS + DIGITS, DIGITS) if view == 'Fps' else (ARMS, ())
                     files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate, coarse=coarse))
 

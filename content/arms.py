@@ -13,7 +13,7 @@ LOOKS = {
     'Ct': dict(sleeve='#7189AB', hem='#4E6079', glove='#6C717A', palm='#363A42', seam='#24272C', guard='#24272C',
                mark='#E8B23C', strap='#24282F', free=False),
     'Tr': dict(sleeve='#AE9276', hem='#78604B', glove='#6C5745', palm='#3E3126', tip='#B88664', seam='#3A2C20', guard='#42342A',
-               mark='#B5402C', strap='#33271D', free=True, nail='#C79A7E'),
+               mark='#B5402C', strap='#33271D', free=True, nail='#C4947A', crease='#9A6A4C'),
 }
 # So much of the cloth's threads shows, and so polished each is.
 CLOTH, LEATHER, SKIN, HARD = (0.55, 0.0), (0.16, 0.30), (0.05, 0.25), (0.0, 0.40)
@@ -117,7 +117,7 @@ class Hand:
         self.turn = self.straight * hands.mirrored(hands.LEANS[side], side)
         self.rods = []
         self.palm()
-        self.parts = []
+        self.parts, self.creases = [], []
         for digit in hands.DIGITS:
             self.finger(digit)
         self.parts += self.cuff() + self.seams()
@@ -175,9 +175,14 @@ class Hand:
                 # The glove is thicker than what comes out of it.
                 edge = lerp(start, end, HEM)
                 self.rod(start, edge, (wide[0], wide[0]), bone, digit + 1)
-                self.rod(edge, end, (wide[0] - 0.0012, wide[1] - 0.0008), bone, digit + 1, 'tip', SKIN)
+                # Between two joints it is slimmer than at them.
+                waist = lerp(edge, end, 0.45)
+                self.rod(edge, waist, (wide[0] - 0.0010, wide[1] - 0.0012), bone, digit + 1, 'tip', SKIN)
+                self.rod(waist, end, (wide[1] - 0.0012, wide[1] + 0.0002), bone, digit + 1, 'tip', SKIN)
             elif free and link == 2:
-                self.rod(start, end, (wide[0] - 0.0008, wide[1] - 0.0004), bone, digit + 1, 'tip', SKIN)
+                waist = lerp(start, end, 0.45)
+                self.rod(start, waist, (wide[0] + 0.0002, wide[1] - 0.0006), bone, digit + 1, 'tip', SKIN)
+                self.rod(waist, end, (wide[1] - 0.0006, wide[1]), bone, digit + 1, 'tip', SKIN)
             else:
                 self.rod(start, end, wide, bone, digit + 1, *(('palm', LEATHER) if link == 2 else ('glove', CLOTH)))
         self.dress(digit, joints, turns, thick)
@@ -213,11 +218,11 @@ class Hand:
         bone = hands.bone(s, digit, 1)
         if look['free']:
             self.band(joints[1], joints[2], turns[1], thick[1], (HEM - 0.07, HEM + 0.07), 'seam', bone)
-            last, way, out = joints[3], turns[2] * (0, 0, 1), turns[2] * (1, 0, 0)
-            tip = thick[3]
-            self.parts.append(finished(
-                block((0.0024, tip * 1.20, tip * 1.35), self.put(add(last, add(scale(way, tip * -0.28), scale(out, tip * 0.86)))),
-                      look['nail'], 0.0011, self.angles(way, out), hands.bone(s, digit, 2)), (0, 0.5)))
+            self.nail(digit, joints[3], turns[2], thick[3])
+            # Skin lies in folds over both joints.
+            self.crease(joints[2], turns[1], 0.0020 if digit else 0)
+            if digit:
+                self.crease(joints[2], turns[1], -0.0024)
         else:
             # The leather of its tip is sewn on.
             self.band(joints[2], joints[3], turns[2], thick[2], (-0.02, 0.12), 'seam', hands.bone(s, digit, 2))
@@ -229,6 +234,22 @@ class Hand:
                 self.parts.append(finished(
                     block((0.0040, wide * 1.15, math.dist(joints[1], joints[2]) * 0.42), self.put(add(middle, scale(out, wide * 0.93))),
                           look['guard'], 0.0018, self.angles(turns[1] * (0, 0, 1), out), bone), HARD))
+
+    def nail(self, digit, tip, turn, thick):
+        """Curved like the finger, a little out of its skin, and round at both ends."""
+        rings = []
+        for along, wide, high in ((-1.00, 0.50, 0.96), (-0.80, 0.70, 1.05), (0.10, 0.72, 1.05), (0.48, 0.60, 0.94), (0.72, 0.36, 0.74)):
+            deep = 0.58 * wide
+            place = add(tip, scale(turn * (high - deep, 0, along), thick))
+            rings.append({'centre': self.put(place), 'half': (deep * thick, wide * thick),
+                          'angles': (self.turn * hands.mirrored(turn, self.side)).angles()})
+        self.parts.append(finished({'form': 'Tube', 'rings': rings, 'colour': self.look['nail'], 'sides': 12,
+                                    'bone': hands.bone(self.side, digit, 2)}, (0, 0.45)))
+
+    def crease(self, joint, turn, off):
+        """A fold of the skin over the back of a joint."""
+        middle = add(joint, turn * (0, 0, off))
+        self.creases.append([(add(middle, scale(turn * (math.cos(a), math.sin(a), 0), 0.03)), middle) for a in (-0.9, -0.35, 0.35, 0.9)])
 
     def away(self, place):
         """How far a place is from the skin, as the client makes it."""
@@ -276,7 +297,8 @@ class Hand:
         for link, t in ((0, 0.55), (0, 0.70), (0, 0.85), (1, 0.1), (1, 0.35), (1, 0.6), (1, 0.85)):
             place = lerp(thumb[link], thumb[link + 1], t)
             back.append(inward(add(place, scale(turn * (0.80, 0.60, 0), 0.04)), place))
-        return [self.thread(loop), self.thread(back), *self.badge()]
+        folds = [self.thread([inward(*way) for way in fold], 'crease', 0.0007) for fold in self.creases]
+        return [self.thread(loop), self.thread(back), *folds, *self.badge()]
 
     def badge(self):
         """A padded patch with the team's colour, on the side of the hand that the holder sees."""

@@ -13,17 +13,17 @@ from parts import Model, flat
 # Where the grip of a held thing lies in the right hand.
 GRIP = (-0.026, 0.0, 0.088)
 # What isn't held like a gun: where its middle lies in the hand, and how it is turned there. A knife comes out of the fist beside the
-# thumb and leans forward; a grenade fills the palm.
+# thumb and leans forward; a grenade fills the palm, with its lever below the thumb.
 HELD = {
     'Knife': ((-0.036, 0.006, 0.086), Turn.look((-0.10, 0.80, 0.59), (0.0, 0.59, -0.80))),
-    'Grenade': ((-0.046, 0.002, 0.086), Turn()),
+    'Grenade': ((-0.046, 0.014, 0.086), Turn.euler(0, 190, 0)),
 }
 # The middle of a palm's skin, as a right hand has it.
 PALM = (-0.0195, 0.000, 0.054)
 
 # The left hand at the front of a gun: a place within what it holds, which way its fingers and its thumb's side look, and whether it
 # lies below the front or is a fist. By kind, and for guns that are shorter, or have a handle of their own.
-BELOW, CRADLE = ((0.80, 0.06, 0.60), (-0.60, 0.10, 0.80)), ((0.88, 0.16, 0.45), (-0.44, 0.02, 0.90))
+BELOW = ((0.80, 0.06, 0.60), (-0.60, 0.10, 0.80))
 FIST, AROUND = ((0.42, 0.0, 0.90), (0, 1, 0.05)), ((0.46, -0.28, 0.84), (0.05, 0.95, 0.30))
 FRONTS = {
     'Rifle': ((0, 0.070, 0.245), BELOW),
@@ -31,7 +31,7 @@ FRONTS = {
     'Sniper': ((0, 0.060, 0.245), BELOW),
     'Shotgun': ((0, 0.060, 0.290), BELOW),
     'Pistol': ((0, -0.016, 0.002), AROUND),
-    'P90': ((0, 0.020, 0.128), CRADLE),
+    'P90': ((0, 0.050, 0.150), BELOW),
     'FAMAS': ((0, 0.075, 0.175), BELOW),
     'MP7': ((0, -0.002, 0.157), FIST),
     'Tec9': ((0, 0.000, 0.104), FIST),
@@ -40,17 +40,16 @@ FRONTS = {
 THUMBS = {
     BELOW: (((-0.55, 0.45, 0.75), (-0.45, 0.45, 0.80), (-0.30, 0.40, 0.90), (-0.9, 0.3, 0)),
             ((0.05, 0.66, 0.75), (0.22, 0.28, 0.94), (0.16, 0.06, 0.98), (-1, 0.2, 0.1))),
-    CRADLE: (((-0.60, 0.25, 0.75), (-0.45, 0.15, 0.90), (-0.30, 0.10, 0.95), (-0.9, 0.4, 0)),
-             ((-0.10, 0.22, 0.97), (0.16, 0.10, 0.98), (0.12, 0.02, 0.99), (-0.9, 0.4, 0.1))),
     FIST: (((-0.3, 0.7, 0.6), (-0.2, 0.6, 0.8), (-0.1, 0.5, 0.9), (-0.8, 0.6, 0)),
            ((0.10, 0.45, 0.90), (0.35, 0.25, 0.90), (0.60, 0.10, 0.80), (-0.8, 0.6, 0))),
     AROUND: (((-0.35, 0.60, 0.72), (-0.30, 0.35, 0.90), (-0.25, 0.20, 0.95), (-0.9, 0.4, 0)),
              ((0.18, 0.62, 0.76), (0.16, 0.20, 0.96), (0.10, 0.04, 0.99), (-1, 0.3, 0))),
 }
-# How the left hand works a bolt: it reaches over a slide or a handle on the right, or comes from the left to a handle or a catch there.
-OVER, BESIDE = ((0.95, -0.12, -0.28), (-0.25, 0.10, -0.96)), ((0.30, 0.42, 0.86), (-0.25, 0.90, -0.36))
-THUMBS[OVER] = (((-0.5, 0.45, -0.72), (-0.4, 0.1, -0.9), (-0.2, -0.2, -0.95), (-0.7, 0.7, 0)),
-                ((-0.45, -0.10, -0.88), (-0.05, -0.65, -0.75), (0.15, -0.80, -0.55), (-0.9, 0.2, -0.3)))
+# How the left hand works a bolt: it closes over a slide or a handle on the right, with the thumb along the left side, or comes from the
+# left to a handle or a catch there.
+OVER, BESIDE = ((0.97, -0.05, 0.24), (0.24, 0.05, -0.97)), ((0.30, 0.42, 0.86), (-0.25, 0.90, -0.36))
+THUMBS[OVER] = (((0.30, 0.35, -0.88), (0.40, 0.10, -0.90), (0.45, -0.05, -0.88), (-0.6, 0.7, -0.3)),
+                ((0.34, -0.25, -0.90), (0.45, -0.55, -0.70), (0.50, -0.62, -0.60), (-0.7, 0.4, -0.4)))
 THUMBS[BESIDE] = (((-0.55, 0.75, 0.25), (-0.40, 0.80, 0.40), (-0.20, 0.80, 0.55), (-0.8, 0.2, -0.5)),
                   ((0.00, 0.85, 0.50), (0.35, 0.60, 0.70), (0.50, 0.35, 0.78), (-0.8, 0.4, -0.4)))
 # Where that is, by kind or gun, and whether the hand draws the bolt, which otherwise has stayed open. Those with a bolt for each shot
@@ -58,8 +57,8 @@ THUMBS[BESIDE] = (((-0.55, 0.75, 0.25), (-0.40, 0.80, 0.40), (-0.20, 0.80, 0.55)
 BOLTS = {
     'Rifle': ((0, 0.064, 0.066), BESIDE, False),
     'Smg': ((0, 0.096, 0.200), BESIDE, True),
-    'Pistol': ((0, 0.070, -0.030), OVER, True),
-    'AKR': ((0, 0.088, 0.084), OVER, True),
+    'Pistol': ((0, 0.070, -0.040), OVER, True),
+    **dict.fromkeys(('AKR', 'AKR12'), ((0, 0.088, 0.060), OVER, True)),
     'FnFal': ((0, 0.092, 0.110), BESIDE, True),
     'MP5': ((0, 0.100, 0.280), BESIDE, True),
     'MP7': ((0, 0.092, -0.070), BESIDE, True),
@@ -132,9 +131,10 @@ def fist(kind):
 
     thumb = {
         'Knife': ((-0.55, 0.70, 0.45), (-0.62, 0.45, 0.64), (-0.62, 0.30, 0.72), (0.3, 0.8, -0.5)),
-        'Grenade': ((-0.75, 0.45, 0.48), (-0.40, 0.25, 0.88), (0.05, 0.10, 0.99), (-0.7, 0.7, 0.1)),
+        'Grenade': ((-0.66, 0.36, 0.56), (-0.84, -0.36, 0.38), (-0.50, -0.42, 0.76), (-0.3, 0.4, -0.9)),
     }[kind]
-    return {0: hands.laid(away, WIDE[0], thumb), **{digit: hands.closed(digit, away) for digit in hands.FINGERS}}
+    open_ = ((-0.80, 0.55, 0.05), (-0.90, 0.20, -0.20), (-0.90, 0.00, 0.00), (-0.3, 0.4, -0.9)) if kind == 'Grenade' else WIDE[0]
+    return {0: hands.laid(away, open_, thumb), **{digit: hands.closed(digit, away) for digit in hands.FINGERS}}
 
 
 def rods_of_right(item):

@@ -101,9 +101,26 @@ class Pose:
         self.face(bone, Turn.look(way, side) * Turn.look(rest_way, rest_side).inverse() * rest)
 
 
+def thinned(angles, off, least=1):
+    """As few evenly spaced keys as tell the same movement, to so many degrees; at most each of so many stays."""
+    turns = [Turn.euler(*a) for a in angles]
+
+    def tells(step):
+        for i in range(0, len(turns) - 1, step):
+            for k in range(1, step):
+                found, wanted = turns[i].toward(turns[i + step], k / step), turns[i + k]
+                alike = abs(found.x * wanted.x + found.y * wanted.y + found.z * wanted.z + found.w * wanted.w)
+                if alike < math.cos(math.radians(off / 2)):
+                    return False
+        return True
+
+    steps = [step for step in (12, 6, 4, 3, 2) if step > least and (len(angles) - 1) % step == 0]
+    return angles[::next((step for step in steps if tells(step)), least)]
+
+
 def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None, rate=14, coarse=()):
-    """Samples poses over the time 0 to 1; of `coarse` bones every third is enough."""
-    count = frames or max(2, math.ceil(duration * rate / 3) * 3 + 1 if coarse else math.ceil(duration * rate) + 1)
+    """Samples poses over the time 0 to 1; `coarse` bones may be a little off."""
+    count = frames or max(2, math.ceil(duration * rate / 12) * 12 + 1 if coarse else math.ceil(duration * rate) + 1)
     poses = [pose_at(i / (count - 1)) for i in range(count)]
     tracks = []
     for bone in bones:
@@ -111,8 +128,8 @@ def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None
         places_ = [tuple(round(a, 4) for a in p.offset[bone]) for p in poses] if bone in moved else None
         if all(a == angles[0] for a in angles):
             angles = angles[:1]
-        elif bone in coarse and count % 3 == 1:
-            angles = angles[::3]
+        elif coarse:
+            angles = thinned(angles, 5, 3) if bone in coarse and count % 3 == 1 else thinned(angles, 0.6)
         track = {'name': bone, 'angles': [list(a) for a in angles]}
         if places_:
             track['positions'] = [list(p) for p in (places_[:1] if all(p == places_[0] for p in places_) else places_)]

@@ -2,6 +2,7 @@
 import arm_clips
 import arsenal
 import files
+import flips
 import grips
 from files import name_hash
 from items import GUNS, ITEMS
@@ -32,11 +33,17 @@ FINE = 40
 
 def lying(path, places):
     """How a weapon lies in the right hand: its place there and how it is turned, evenly over the time."""
-    count = max(len(places) - 1, 1)
-    properties = [{
-        'field': field + '.' + axis, 'curve': [[i / count, values[k]] for i, values in enumerate(found)]
-    } for field, found in (('position', [place for place, _ in places]), ('rotation', [turn.angles() for _, turn in places]))
-                  for k, axis in enumerate('xyz')]
+    keys = []
+    for i, (place, turn) in enumerate(places):
+        time, angles = i / max(len(places) - 1, 1), turn.angles()
+        if keys and max(abs(a - b) for a, b in zip(angles, keys[-1][1][3:])) > 90:
+            # Straight up, angles leap: what lies between them isn't on the way.
+            keys.append((time - 0.0002, keys[-1][1]))
+        keys.append((time, (*place, *angles)))
+    # Where it lies still, the first key and the last are enough.
+    keys = [key for i, key in enumerate(keys) if not 0 < i < len(keys) - 1 or any(key[1] != keys[k][1] for k in (i - 1, i + 1))]
+    fields = [field + '.' + axis for field in ('position', 'rotation') for axis in 'xyz']
+    properties = [{'field': field, 'curve': [[time, values[k]] for time, values in keys]} for k, field in enumerate(fields)]
     files.write(path, {'AnimationClip': {'length': 1, 'properties': properties}})
     return {'clip': path}
 
@@ -53,6 +60,14 @@ def left_alone():
         wrist, turn, _ = arm_clips.at_bolt(i / FINE)
         found.append((turn.inverse() * scale(wrist, -1), turn.inverse()))
     return lying('Animations/HeldWhileBolting', found)
+
+
+def flipped(item):
+    """The state of a knife that is looked at."""
+    places, parts = flips.flip(item)
+    path, length = 'Animations/Flipped' + item, arm_clips.lengths('Knife')['Inspect']
+    added = [{'clip': moving(path + 'Parts', length, parts)}] if parts else None
+    return {'name': 'Inspect', 'motion': lying(path, places), 'added': added, 'speed': 1 / length}
 
 
 def in_left_hand(poses, time):
@@ -83,11 +98,17 @@ def magazine(kind, item):
         return sub(add(palm, turned * sub(fixed, held)), fixed), turned.angles()
 
     let_go, tilted = carried(arm_clips.DROPPED)
+    changed = (arm_clips.GONE + arm_clips.SEEN) / 2
 
     def at(t):
         if t < arm_clips.OUT or t >= arm_clips.IN:
             return O, O
-        if arm_clips.DROPPED < t < (arm_clips.GONE + arm_clips.SEEN) / 2:
+        if t < changed and arm_clips.falls_out(kind, item):
+            # Out of the grip first, then down.
+            seconds = (t - arm_clips.OUT) * duration
+            free = max(seconds - 0.08, 0)
+            return add(scale(out, 1.1 * seconds), scale(down, 4.9 * free**2)), (150 * free, 0, 60 * free)
+        if arm_clips.DROPPED < t < changed:
             seconds = (t - arm_clips.DROPPED) * duration
             return (add(let_go, add(scale(out, 0.5 * seconds), scale(down, 4.9 * seconds**2))),
                     add(tilted, (60 * seconds, 0, 110 * seconds)))
@@ -126,7 +147,10 @@ def special(item):
 
 
 def machine(item):
-    return 'Animations/%s/Parts%s' % (ITEMS[item][1], special(item))
+    kind = ITEMS[item][1]
+    if kind in GUNS:
+        return 'Animations/%s/Parts%s' % (kind, special(item))
+    return 'Animations/Still' + (item if item in flips.FLIPS else kind if kind in grips.HELD else '')
 
 
 def machines():
@@ -143,6 +167,8 @@ def machines():
     for kind in ('', *grips.HELD):
         idle = {'name': 'Idle', 'motion': held(kind)}
         files.write('Animations/Still' + kind, {'StateMachine': {'layers': [{'states': [idle]}]}})
+    for item in flips.FLIPS:
+        files.write(machine(item), {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': held('Knife')}, flipped(item)]}]}})
 
 
 # What is heard of an action, by the part of it that has passed.
@@ -202,7 +228,8 @@ def animation(item, kind):
     clips = []
     for name, length in (arm_clips.lengths(kind) if kind in arm_clips.KINDS else {}).items():
         source = '%s_%s' % (name, item)
-        target = name if moved and name in ('Shoot', 'Reload') else 'Idle'
+        own_state = name in ('Shoot', 'Reload') if moved else name == 'Inspect' and item in flips.FLIPS
+        target = name if own_state else 'Idle'
         events = events_of(item, kind, name)
         clips.append({
             'sourceAnimationStateNameList': [source], 'sourceAnimationStateNameHashList': [name_hash(source)],
@@ -214,7 +241,7 @@ def animation(item, kind):
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
     eye = arm_clips.EYES.get(item) or arm_clips.EYES.get(kind, arm_clips.EYE)
     return {
-        'animatorController': machine(item) if moved else 'Animations/Still' + (kind if kind in grips.HELD else ''),
+        'animatorController': machine(item),
         'animationClipList': clips,
         'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {

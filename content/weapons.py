@@ -271,7 +271,7 @@ PORTS = {'Pistol': (0.012, 0.070, 0.030), 'FAMAS': (0.026, 0.080, -0.080)}
 def shells(kind, item):
     """Each shot throws one up and to the right. Where hands work the bolt, it comes when they have drawn it back."""
     late = {'Sniper': 0.52, 'Shotgun': 0.28}.get(kind, 0) * arsenal.durations(item).get('Shoot', 0)
-    size = {'Pistol': 0.016, 'Smg': 0.017, 'Shotgun': 0.050}.get(kind, 0.028)
+    size = {'Pistol': 0.010, 'Smg': 0.010, 'Shotgun': 0.030}.get(kind, 0.016)
     when = {'rate': 1 / late, 'duration': late * 1.3} if late else {'burst': 1, 'duration': 0.01}
     place = PORTS.get(item) or PORTS.get(kind, (0.020, 0.090, 0.085))
     return {
@@ -279,8 +279,9 @@ def shells(kind, item):
             place,
         'angles': (-72, 50, 0) if kind == 'Sniper' else (-48, 62, 0),
         **particles('Shell',
-                    life=(0.55, 0.7),
-                    speed=(1.6, 2.2),
+                    # They leave the picture quickly, so that one sees who comes there.
+                    life=(0.20, 0.26),
+                    speed=(2.8, 3.6),
                     size=(size, size),
                     spread=12,
                     gravity=7.0,
@@ -288,7 +289,7 @@ def shells(kind, item):
                         'from': 500,
                         'to': 1100
                     },
-                    colours=[[0, '#FFFFFF'], [0.85, '#FFFFFF'], [1, '#FFFFFF00']],
+                    colours=[[0, '#FFFFFF'], [0.7, '#FFFFFF'], [1, '#FFFFFF00']],
                     **when)
     }
 

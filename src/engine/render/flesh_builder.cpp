@@ -34,6 +34,22 @@ public:
 
     explicit Skin(const ShapePart& part) : rods(part.rods), softness(std::max(part.bevel, 1e-4f)) {}
 
+    // From now on only places in this box are asked for: rods that can't be felt there are left out.
+    void Enter(Vector3 low, Vector3 high) {
+        near.clear();
+        for (const Rod& rod : rods) {
+            const float reach = std::max(rod.radius.x, rod.radius.y) + softness * Reach;
+            const auto apart = [&](float a, float b, float from, float to) {
+                return std::max(a, b) + reach < from || std::min(a, b) - reach > to;
+            };
+            if (apart(rod.from.x, rod.to.x, low.x, high.x) || apart(rod.from.y, rod.to.y, low.y, high.y) ||
+                apart(rod.from.z, rod.to.z, low.z, high.z))
+                continue;
+            near.push_back(&rod);
+        }
+    }
+    const std::vector<const Rod*>& Near() const { return near; }
+
     // About how far a place is outside, up to so many times the softness. Fingers never grow together: only the
     // nearest one counts, with the palm.
     float Distance(Vector3 place) const {
@@ -45,9 +61,9 @@ public:
     // Away from the flesh of a place's group and of the palm.
     Vector3 Outward(Vector3 place, int group) const {
         Vector3 sum;
-        for (const Rod& rod : rods) {
-            if (rod.group != 0 && rod.group != group) continue;
-            const Gap gap(rod, place);
+        for (const Rod* rod : near) {
+            if (rod->group != 0 && rod->group != group) continue;
+            const Gap gap(*rod, place);
             if (gap.away < softness * Reach)
                 sum += gap.way * (std::exp(-gap.away / softness) / std::max(gap.length, 1e-6f));
         }
@@ -60,28 +76,39 @@ public:
         return int(std::max_element(sums.begin() + 1, sums.end()) - sums.begin());
     }
 
+    // How much light a place gets: fingers beside each other shade the sides between them.
+    float Light(Vector3 place, int group) const {
+        constexpr float reach = 0.006f, darkest = 0.5f;
+        float least = 1;
+        for (const Rod* rod : near) {
+            if (rod->group != 0 && rod->group != group) least = std::min(least, Gap(*rod, place).away);
+        }
+        return 1 - darkest * std::exp(-std::max(least, 0.0f) / reach);
+    }
+
 private:
     // The palm and five fingers, with room to spare.
     using PerGroup = std::array<float, 8>;
 
     PerGroup Sums(Vector3 place) const {
         PerGroup sums{};
-        for (const Rod& rod : rods) {
-            const float away = Gap(rod, place).away;
-            if (away < softness * Reach) sums[size_t(rod.group) % sums.size()] += std::exp(-away / softness);
+        for (const Rod* rod : near) {
+            const float away = Gap(*rod, place).away;
+            if (away < softness * Reach) sums[size_t(rod->group) % sums.size()] += std::exp(-away / softness);
         }
         return sums;
     }
 
     const std::vector<Rod>& rods;
     const float softness;
+    std::vector<const Rod*> near;
 };
 
 }  // namespace
 
 void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
     if (flesh.rods.empty()) return;
-    const Skin skin(flesh);
+    Skin skin(flesh);
     const Vector3 cell = flesh.size * (level >= 2 ? 2.0f : 1.0f);
     Vector3 low = flesh.rods[0].from, high = low;
     for (const Rod& rod : flesh.rods) {
@@ -105,6 +132,7 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
     distances.reserve(size_t(stride[2] * count[2]));
     for (int z = 0; z < count[2]; ++z) {
         for (int y = 0; y < count[1]; ++y) {
+            skin.Enter(at(0, y, z), at(count[0], y, z));
             for (int x = 0; x < count[0];) {
                 // Where the skin is further away than the next places, they are on the same side.
                 const float away = skin.Distance(at(x, y, z));
@@ -125,11 +153,13 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
         const Rod* nearest = nullptr;
         float least = 1;
         std::map<uint8_t, float> shares;
-        for (const Rod& rod : flesh.rods) {
-            if (rod.group != 0 && rod.group != group) continue;
-            const float away = Gap(rod, place).away;
-            if (away < least) least = away, nearest = &rod;
-            if (rig) shares[found[rod.bone]] = std::max(shares[found[rod.bone]], std::exp(-away / 0.0022f));
+        for (const Rod* rod : skin.Near()) {
+            if (rod->group != 0 && rod->group != group) continue;
+            const float away = Gap(*rod, place).away;
+            if (away < least) least = away, nearest = rod;
+            if (!rig) continue;
+            float& share = shares[found[rod->bone]];
+            share = std::max(share, std::exp(-away / 0.0022f));
         }
         if (rig) {
             std::vector<std::pair<float, uint8_t>> most;
@@ -148,7 +178,8 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
             }
         }
         const int32_t corner = Vertex(place, outward);
-        colours.back() = nearest->colour.WithAlpha(nearest->pattern);
+        const float light = skin.Light(place, group);
+        colours.back() = (nearest->colour * Colour{light, light, light, 1}).WithAlpha(nearest->pattern);
         finishes.back() = {0, nearest->polish};
         // Cloth lies slanting on it, so that no side is streaked. It is finer than that of clothes.
         coordinates.back() = Vector2{place.y + place.x * 0.6f, place.z + place.x * 0.6f} * 6;
@@ -158,6 +189,7 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
     std::vector<int32_t> corners(distances.size(), -1);
     for (int z = 0; z + 1 < count[2]; ++z) {
         for (int y = 0; y + 1 < count[1]; ++y) {
+            skin.Enter(at(0, y, z), at(count[0], y + 1, z + 1));
             for (int x = 0; x + 1 < count[0]; ++x) {
                 const int first = x + y * stride[1] + z * stride[2];
                 Vector3 sum;
