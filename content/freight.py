@@ -1,17 +1,18 @@
 """What stands on quays: containers and bollards."""
 import math
 
+import town
 from gear import picture
 from letters import rust, stencil, wall, width
 from shapes import tube
-from town import PAINT, PAINTED, PROPS, SURFACES, darker
+from town import PAINT, PAINTED, PROPS, darker
 
-SURFACES.update({'Container': ('Container', 1, True, 'Metal'), 'Harbour': ('Harbour', 1, True, 'Plaster')})
+town.SURFACES.update({'Container': ('Container', 1, True, 'Metal'), 'Harbour': ('Harbour', 1, True, 'Plaster')})
 
 # Who owns containers of which colour; the first letters of the name begin their numbers. Those in the second row are paler: they stand
 # where people run, who are seen before them.
 OWNERS = {
-    '#B4513C': 'VARRIK', '#3C7F86': 'OSTRELL', '#CB9440': 'SOLVANE', '#3E5878': 'NORDAVEN', '#5F7F58': 'FERNHOLM', '#7E8C97': 'KESTWICK',
+    '#A65B4B': 'VARRIK', '#3C7F86': 'OSTRELL', '#B99A5C': 'SOLVANE', '#3E5878': 'NORDAVEN', '#5F7F58': 'FERNHOLM', '#7E8C97': 'KESTWICK',
     '#94706A': 'VARRIK', '#6F948C': 'OSTRELL', '#BFA478': 'SOLVANE', '#74808A': 'NORDAVEN', '#86987A': 'FERNHOLM', '#BDB7A6': 'KESTWICK'
 }
 WHITE, ROD, HOLE = '#E9E4D8', '#AEB3B1', '#1D2022'
@@ -208,7 +209,7 @@ def tank(t, x, z, tint):
     t.solids.append(('Metal', (x, 1.29, z), (2.44, 2.58, 6.1), (0, 0, 0)))
     t.cores.append({'position': (x, 1.27, z), 'size': (2.2, 2.2, 5.9), 'angles': None, 'colour': tint})
     # It fills its frame as well as something round can, and lies on a saddle as long as it.
-    t.shape('Container', x - 0.55, x + 0.55, 0, 2.56, z0 + 0.06, z1 - 0.06, '#4C5856', part=(0.1, 0.55, 0.8, 0.3))
+    t.shape('Container', x - 0.55, x + 0.55, 0, 2.54, z0 + 0.2, z1 - 0.2, '#7F8A86', part=(0.1, 0.55, 0.8, 0.3))
     rim = []
     for i in range(21):
         around = math.pi * (i / 20 * 2 + 0.5)
@@ -217,7 +218,7 @@ def tank(t, x, z, tint):
     t.sheet('Metal', [[(u, v, z1 - 0.10) for u, v in rim], [(u, v, z0 + 0.10) for u, v in rim]], tint + '06')
     for end_, way in ((z0 + 0.10, -1), (z1 - 0.10, 1)):
         # Its ends bulge.
-        rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::way]]
+        rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::-way]]
                  for share, out in ((1, 0), (0.8, 0.05), (0.4, 0.08), (0.02, 0.09))]
         t.sheet('Metal', rings, tint + '06')
     frame = '#5C6A68'

@@ -81,7 +81,9 @@ def planter(put, at, wide):
 
 def moss(put, a, b, high=0.22, near=0.02):
     """Along the foot of a wall that is never dry."""
-    picture(put, 'Moss', a, b, 0, high, near, share=(a / 4 % 1, 0, (b - a) / 4, 1))
+    count = math.ceil((b - a) / 4)
+    for i in range(count):
+        picture(put, 'Moss', *(a + (b - a) * (i + k) / count for k in (0, 1)), 0, high, near, share=(0, 0, (b - a) / count / 4, 1))
 
 
 def notice_board(put, at, y=1.55, wide=1.5):

@@ -28,7 +28,7 @@ AMBIENT = 'LevelDefault'
 AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6, 9)),
             ('RoomRadio', (13, 2, 14), (7, 4, 6)), ('GarbageFlies', (14, 1.5, -19), (6, 3, 5))]
 
-RED, TEAL, OCHRE, NAVY, GREEN = '#B4513C', '#3C7F86', '#CB9440', '#3E5878', '#5F7F58'
+RED, TEAL, OCHRE, NAVY, GREEN = '#A65B4B', '#3C7F86', '#B99A5C', '#3E5878', '#5F7F58'
 # Where people run, colours are paler than people.
 ROSE, SEA, SAND, LEAD, SAGE, BONE = '#94706A', '#6F948C', '#BFA478', '#74808A', '#86987A', '#BDB7A6'
 SLATE, PALE, DARK = '#7E8C97', '#EEDDBC', '#2E3236'
@@ -65,6 +65,9 @@ def hall(t):
         t.box('Plaster', x, x + 0.4, 0, 4.2, -11, low, PALE), t.box('Plaster', x, x + 0.4, 0, 4.2, high, 5, PALE)
         t.box('Plaster', x, x + 0.4, 2.7, 4.2, low, high, PALE)
     t.box('Metal', -5.3, -1, 4.2, 4.45, -11.3, 5.3, SLATE), t.box('Metal', 1, 5.3, 4.2, 4.45, -11.3, 5.3, SLATE)
+    for side in 'NSEW':
+        length, put = wall(t, side, -5.3, 5.3, -11.3, 5.3)
+        put(0, length, 4.2, 4.45, PAINT, PAINT, SLATE, 'Container', part=SMOOTH)
     for z in (-8, -3, 2):
         t.shape('Container', -1, 1, 4.25, 4.4, z - 0.1, z + 0.1, '#8C989C', part=SMOOTH)
     # Painted up to a man's height, with a stripe, as halls are; high windows, and lamps and a hook that hang in the light.
@@ -256,7 +259,7 @@ def plan():
     # The yards.
     container(t, -13.6, -18.6, SAND, 'z', E='halves'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
     t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, ROSE, 'z', W='canvas'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
-    t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, BONE, 'x', N='halves', W='sacks'), container(t, 2.6, -18.9, LEAD, 'x', S='canvas', W='cartons')
+    t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, OCHRE, 'x'), container(t, 2.6, -18.9, GREEN, 'x')
     for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
                        (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'),
                        (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):

@@ -6,7 +6,7 @@ from gear import picture
 from letters import on_wall, rust, shape, stencil, wall, write
 from town import CONCRETE, GLASS, LIT, PAINT, STEEL, darker
 
-HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#B4513C', '#E9E6DC', '#2E3236', '#CB9440', '#A8432F'
+HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#A65B4B', '#E9E6DC', '#2E3236', '#B99A5C', '#A8432F'
 # What a painted plate shows of the folds that other steel has.
 EVEN = '04'
 
@@ -112,7 +112,7 @@ def bow(t):
 def load(t):
     for column, x in enumerate((-2.6, 3.7, 10.0)):
         for row in range((2, 3, 2)[column]):
-            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), ('#3C7F86', '#B4513C', '#CB9440', '#3E5878', '#5F7F58',
+            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), ('#3C7F86', '#A65B4B', '#B99A5C', '#3E5878', '#5F7F58',
                                                            '#7E8C97')[(column * 2 + row * 3) % 6]
             t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint)
             container_marks(t, box, 3.3 + 2.6 * row, tint, '', 'S')

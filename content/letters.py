@@ -104,11 +104,11 @@ def drawn(sign):
         for word in line.split():
             x, y = (int(digit, 16) / 10 for digit in word[-2:])
             points.append((THICK / 2 + x * (wide - THICK), THICK / 2 + y * (1 - THICK), word[0] == '~'))
-        line = rounded(points, ROUND, 4)
+        line = rounded(points, ROUND, 7)
         pieces = list(strokes(line, THICK))
         for i, corners in enumerate(pieces):
             # They overlap by a hair where they meet, so that there is no gap.
-            more = 0, 0.02 * (line[1] or i < len(pieces) - 1), 0, 0.02 * (line[1] or i > 0)
+            more = 0, 0.007 * (line[1] or i < len(pieces) - 1), 0, 0.007 * (line[1] or i > 0)
             piece = []
             for (x, y), (u, v), over in zip(corners, corners[1:] + corners[:1], more):
                 length = math.hypot(u - x, v - y) or 1

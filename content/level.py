@@ -251,10 +251,14 @@ def write(plan):
 # What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
 MORE = {
     'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
-    **dict.fromkeys(('Paving', 'Tile', 'Metal', 'Container'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
+    **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
 }
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament', 'Harbour'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
+
+
+# Two pictures that only come from harbours.
+MORE['Container'], FLAT['Harbour'] = ['GLEAM'], ['CUT']
 
 
 def build():
@@ -262,7 +266,7 @@ def build():
         features = FLAT.get(surface) or ['RELIEF', *MORE.get(surface, ())]
         files.write(MATERIAL % surface, {'Material': {
             'shader': 'Shaders/Standard', 'features': features, 'texture': texture and 'Textures/Surfaces/' + texture,
-            'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or surface in ('Ornament', 'Harbour') or None
+            'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or surface == 'Ornament' or None
         }})
     for name, (make, _, look) in PROPS.items():
         parts = make()

@@ -265,7 +265,7 @@ def puddle(u, v):
         return None
     sky = min(max((depth - 0.06) / 0.30, 0), 1)
     cloudy = min(max((spot(u * 0.8, v * 0.5, 5, 7, 441) - 0.46) * 5, 0), 1)
-    wet, air = rgb('#77756F'), [a + (b - a) * cloudy * 0.55 for a, b in zip(rgb('#8496A2'), rgb('#B9C2C6'))]
+    wet, air = rgb('#77756F'), [a + (b - a) * cloudy * 0.45 for a, b in zip(rgb('#7F919C'), rgb('#AAB4BA'))]
     return tuple(a + (b - a) * sky * sky * (3 - 2 * sky) for a, b in zip(wet, air))
 
 

@@ -134,9 +134,4 @@ def ground(t):
     written(t, 'KEEP CLEAR', 0, -15.1, 0, 0.62, YELLOW)
     for i, (x, z) in enumerate(((-12.0, 30.0), (-5.4, 33.9), (1.2, 33.9), (7.8, 33.9))):
         written(t, '%02d' % (i + 4), x, z, 0, 0.9)
-    # Moss grows where slabs meet, which is as often as the surface repeats.
-    for i, (row, z) in enumerate(((-4, 9.6), (-3, -11.6), (2, 19.6), (-1, 19.0), (3, -13.2), (4, 9.2), (2, -21.4), (-3, 20.4), (1, 8.6), (-2, -15.0))):
-        x, part = row / 0.35, part_of('Moss')
-        t.shape('Harbour', x - 1.1, x + 1.1, PAINT * 2, PAINT * 2, z - 0.06, z + 0.06, '#FFFFFF', angles=(0, 90, 0),
-                part=(0.09 * i, part[1], 0.5, part[3]))
     t.drain(-17, 17, -21.4, 5), t.drain(-12, -4, 11.4, 5), t.drain(3, 12, 11.4, 5), t.drain(-8, 14, 28.7, 5)

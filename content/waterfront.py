@@ -68,8 +68,11 @@ def goods_wagon(t, a, b):
     _, put = wall(t, 'E', *WEST)
     planks, frame, iron = '#B8AC90', '#7A6A58', '#4A4E50'
     for at in (a + 0.9, a + 2.5, b - 2.5, b - 0.9):
-        for size, tint, off in ((0.92, '#34383A', 0.12), (0.68, '#5C6264', 0.125), (0.24, '#34383A', 0.13)):
-            shape(t, 'disc', on_wall('E', WEST, at, 0.47, off), size, size, FACING['E'], tint)
+        for i, (size, tint) in enumerate(((0.92, '#3C4042'), (0.68, '#54595B'), (0.24, '#2E3234'))):
+            shape(t, 'disc', on_wall('E', WEST, at, 0.47, 0.144 + PAINT * (i + 1)), size, size, FACING['E'], tint)
+    for i in range(6):
+        # It is dark below it.
+        put(a + (b - a) * i / 6, a + (b - a) * (i + 1) / 6, 0, 0.86, 0, 0.144, '#1E2021')
     put(a, b, 0.86, 1.04, 0, 0.145, iron), put(a - 0.1, b + 0.1, 2.86, 3.04, 0, 0.148, '#6C7476')
     for i in range(9):
         at = a + 0.05 + (b - a - 0.1) * i / 8
@@ -153,7 +156,7 @@ def eaves(t, x0, x1, z0, z1, height, tint):
         sides = x0 - out, x1 + out, height + low, height + high, z0 - out, z1 + out
         t.solids.append(('Tile', tuple((a + b) / 2 for a, b in zip(sides[::2], sides[1::2])),
                          tuple(b - a for a, b in zip(sides[::2], sides[1::2])), (0, 0, 0)))
-        t.shape('Metal', *sides, tint)
+        t.shape('Metal', *sides, tint + '10')
 
 
 def repair_hall(t, x0, x1, z0, z1, height):
