@@ -13,7 +13,7 @@ town.SURFACES.update({'Container': ('Container', 1, True, 'Metal'), 'Harbour': (
 # where people run, who are seen before them.
 OWNERS = {
     '#A65B4B': 'VARRIK', '#3C7F86': 'OSTRELL', '#B99A5C': 'SOLVANE', '#3E5878': 'NORDAVEN', '#5F7F58': 'FERNHOLM', '#7E8C97': 'KESTWICK',
-    '#94706A': 'VARRIK', '#6F948C': 'OSTRELL', '#BFA478': 'SOLVANE', '#74808A': 'NORDAVEN', '#86987A': 'FERNHOLM', '#BDB7A6': 'KESTWICK'
+    '#A08880': 'VARRIK', '#6F948C': 'OSTRELL', '#BFA478': 'SOLVANE', '#74808A': 'NORDAVEN', '#86987A': 'FERNHOLM', '#BDB7A6': 'KESTWICK'
 }
 WHITE, ROD, HOLE = '#E9E4D8', '#AEB3B1', '#1D2022'
 

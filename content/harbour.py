@@ -30,7 +30,7 @@ AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6
 
 RED, TEAL, OCHRE, NAVY, GREEN = '#A65B4B', '#3C7F86', '#B99A5C', '#3E5878', '#5F7F58'
 # Where people run, colours are paler than people.
-ROSE, SEA, SAND, LEAD, SAGE, BONE = '#94706A', '#6F948C', '#BFA478', '#74808A', '#86987A', '#BDB7A6'
+ROSE, SEA, SAND, LEAD, SAGE, BONE = '#A08880', '#6F948C', '#BFA478', '#74808A', '#86987A', '#BDB7A6'
 SLATE, PALE, DARK = '#7E8C97', '#EEDDBC', '#2E3236'
 
 
@@ -195,7 +195,7 @@ def dress(t):
     for text, side, x, z, way, tint, *above in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY),
                                                 ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
                                         ('A', 'S', -7.7, -28.02, '<', RED, 0.95), ('B', 'S', 4.0, -28.02, '>', NAVY),
-                                        ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 11.38, 28.02, '<', NAVY, -0.52)):
+                                        ('A', 'N', -15.6, 28.02, '>', RED, -0.08), ('B', 'N', 11.38, 28.02, '<', NAVY, -0.52)):
         y = 3.42 + sum(above)
         t.sign(text, side, x, y, z, 0.62, board=tint)
         t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), y, z, 0.62, board=tint)

@@ -157,7 +157,7 @@ def cargo(kind):
         if v > 0.86 or v > 0.66 and (u > 0.62) == (kind == 'Cartons'):
             # Over the load one sees its far end.
             far = max(abs(u - 0.5) / 0.30, abs(v - 0.80) / 0.14)
-            return lit(IRON, 0.50 if far < 1 else 0.32)
+            return lit(IRON, 0.95 - 0.3 * abs(v - 0.80) / 0.14 if far < 1 else 0.50)
         if wall < 0.03:
             return lit(IRON, 0.45)
         if kind == 'Cartons':
@@ -265,7 +265,7 @@ def puddle(u, v):
         return None
     sky = min(max((depth - 0.06) / 0.30, 0), 1)
     cloudy = min(max((spot(u * 0.8, v * 0.5, 5, 7, 441) - 0.46) * 5, 0), 1)
-    wet, air = rgb('#77756F'), [a + (b - a) * cloudy * 0.45 for a, b in zip(rgb('#7F919C'), rgb('#AAB4BA'))]
+    wet, air = rgb('#71787A'), [a + (b - a) * cloudy * 0.45 for a, b in zip(rgb('#7F919C'), rgb('#AAB4BA'))]
     return tuple(a + (b - a) * sky * sky * (3 - 2 * sky) for a, b in zip(wet, air))
 
 

@@ -32,11 +32,11 @@ def quay_rails(t, x0, x1, z):
 
 def puddle(t, x, z, wide, turn=0):
     """As wide as that from end to end, which lies to the north and south until it is turned."""
-    t.shape('Harbour', x - wide / 2, x + wide / 2, PAINT * 3, PAINT * 3, z - wide * 0.21, z + wide * 0.21, '#FFFFFF', angles=(0, turn + 90, 0),
+    t.shape('Harbour', x - wide / 2, x + wide / 2, PAINT * 3.6, PAINT * 3.6, z - wide * 0.21, z + wide * 0.21, '#FFFFFF', angles=(0, turn + 90, 0),
             part=part_of('Puddle'))
 
 
-def tyre_marks(t, places, tint=WORN, layer=TOP):
+def tyre_marks(t, places, tint=WORN, layer=2.6):
     """Somebody turned here in a hurry: two lines that bend along these places."""
     for way in (-0.62, 0.62):
         for (x, z), (u, v) in zip(places, places[1:]):

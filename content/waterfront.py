@@ -194,7 +194,7 @@ def pilots(t, x0, x1, z0, z1, height):
         else:
             sash(put, length * 0.28, 0.5, 1.15, 2.45), sash(put, length * 0.72, 0.5, 1.15, 2.45)
         for share in (0.28, 0.72):
-            sash(put, length * share, 0.42, 3.75, 4.8)
+            sash(put, length * share, 0.42, 3.97, 4.9)
     _, put = wall(t, 'N', *sides)
     stencil(t, 'N', sides, 1.1, 2.46, 0.30, 'PILOTS', WHITE, 0.035)
     gable_roof(t, x0, x1, z0, z1, height, 1.5, 'x', '#4F5A60', red)
