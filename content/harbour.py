@@ -49,7 +49,8 @@ def lit_floor(t):
         lamp = max(max(1 - math.hypot(x - u, z - v) / 2.1, 0) for u, v in HALL_LAMPS)
         sky = max(1 - abs(x) / 1.6, 0)
         share = min(lamp * 1.0 + sky * 0.6, 1)
-        return '#' + ''.join('%02X' % round(a + (b - a) * share) for a, b in zip((158, 146, 130), (255, 208, 138) if lamp > sky * 0.6 else (250, 236, 210)))
+        bright = (255, 208, 138) if lamp > sky * 0.6 else (250, 236, 210)
+        return '#' + ''.join('%02X' % round(a + (b - a) * share) for a, b in zip((158, 146, 130), bright))
 
     columns = -4.6, -3.9, -2.9, -1.9, -1.1, 0, 1.1, 1.9, 2.9, 3.9, 4.6
     rows = -10.6, -9.4, -8.4, -7.4, -6.4, -5.5, -4.5, -3.5, -2.5, -1.6, -0.6, 0.4, 1.2, 2.0, 3.0, 4.0, 4.6
@@ -174,7 +175,8 @@ def quay(t):
         t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
     ship(t), tower_crane(t)
     pilots(t, -18, -13.6, 22.5, 28, 5.4), office(t, 4.9, 14.8, 22.5, 28, 5.0)
-    container(t, -10.6, 34.6, LEAD, 'x', S='canvas'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
+    container(t, -10.6, 34.6, LEAD, 'x', S='canvas')
+    t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
     for x, z, colours, seen in ((-7.42, 23.8, (LEAD, OCHRE), 'SW'), (-1.3, 23.8, (SAGE, RED), 'SE'), (-7.42, 26.3, (ROSE, TEAL), 'NW'),
                                 (-1.3, 26.3, (SAND, NAVY), 'NE')):
         container(t, x, z, colours, 'x', 2, seen, W='ladder', E='cartons', **({'N': 'halves'} if x < -5 else {'S': 'canvas'}))

@@ -26,18 +26,8 @@ LETTERS = {
 }
 
 
-def spot(x, y):
-    """Water on even ground, with bays and tongues."""
-    way = math.atan2(y, x)
-    return 0.74 + 0.13 * math.sin(3 * way + 0.6) + 0.08 * math.sin(5 * way) + 0.04 * math.sin(9 * way) - math.hypot(x, y)
-
-
-# Other shapes that are painted: a disc, a ring, a spot of water. Each says how far a place is within it, from -1 to 1 both ways.
-SHAPES = {
-    'disc': lambda x, y: 1 - math.hypot(x, y),
-    'ring': lambda x, y: min(1 - math.hypot(x, y), math.hypot(x, y) - 0.62),
-    'spot': spot
-}
+# Other shapes that are painted. Each says how far a place is within it, from -1 to 1 both ways.
+SHAPES = {'disc': lambda x, y: 1 - math.hypot(x, y)}
 # Its strokes' width, the gap between letters and the reach of round corners, for each metre of height.
 THICK, GAP, ROUND = 0.17, 0.14, 0.17
 # The texture has places for so many letters in a row. Around each of them there is room for its soft edge, a share of its height.

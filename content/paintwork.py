@@ -10,7 +10,7 @@ from ornaments import cloud, drawn, lit, one_of, spot
 from textures import Map, rgb
 
 SIZE = 1024
-CREAM, WHITE, ROPE, WOOD, DARK, IRON = map(rgb, ('#E4DAC0', '#F2EEE2', '#C9B07C', '#A47C50', '#1E1C1C', '#3A4044'))
+WHITE, ROPE, WOOD, DARK, IRON = map(rgb, ('#F2EEE2', '#C9B07C', '#A47C50', '#1E1C1C', '#3A4044'))
 SEA, MIST, MAROON, LEAF = map(rgb, ('#5F8F90', '#A9BDB8', '#8E4038', '#6F8A48'))
 
 # Folds of a container's walls on two metres of it.
@@ -18,7 +18,7 @@ FOLDS = 8
 
 
 def steel(size=512):
-    """Below, the wall of a container from its foot to its upper rail, in folds; above, plain steel. Both are painted, scratched and dented."""
+    """Below, the wall of a container from its foot to its upper rail, in folds; above, plain steel, as scratched and dented."""
     rough, streaks = Map.cloud(size, 6, 6, 401, 4, 0.6), Map.cloud(size, 60, 2, 405, 2, 0.5)
     dents, grain = Map.cloud(size, 4, 6, 409, 2, 0.4), Map.noise(size, 170, 170, 411)
     scratch = Map.cloud(size, 3, 11, 415, 2, 0.3).lines(0.006) * Map.cloud(size, 5, 5, 417, 2).step(0.54, 0.62)
@@ -43,7 +43,8 @@ def steel(size=512):
         return max(0, 1 - abs(u - 0.5 / FOLDS) / 0.006) if v >= 0.5 else 0.0
 
     height, soiled, weld = Map.of(size, fold), Map.of(size, dirt), Map.of(size, seam)
-    shade = height * 0.10 + rough * 0.08 + grain * 0.03 + streaks * 0.08 + 0.64 - soiled * (rough * 0.9 + 0.05) * 0.30 + scratch * 0.10 + weld * 0.05
+    paint = height * 0.10 + rough * 0.08 + grain * 0.03 + streaks * 0.08 + 0.64
+    shade = paint - soiled * (rough * 0.9 + 0.05) * 0.30 + scratch * 0.10 + weld * 0.05
     return shade, height * 8.0 + dents * 2.2 + rough * 0.30 + grain * 0.03 - scratch * 0.25 + weld * 0.5, 0.5
 
 
@@ -275,7 +276,8 @@ def blades(count, seed):
     for _ in range(count):
         x = chance.gauss(0.5, 0.17)
         high = chance.uniform(0.35, 0.95) * (1 - 1.2 * abs(x - 0.5))
-        found.append((x, chance.uniform(-0.22, 0.22) + (x - 0.5) * 0.8, max(high, 0.15), chance.uniform(0.014, 0.026), chance.uniform(0.7, 1.15)))
+        found.append((x, chance.uniform(-0.22, 0.22) + (x - 0.5) * 0.8, max(high, 0.15), chance.uniform(0.014, 0.026),
+                      chance.uniform(0.7, 1.15)))
     return found
 
 

@@ -32,8 +32,8 @@ def quay_rails(t, x0, x1, z):
 
 def puddle(t, x, z, wide, turn=0):
     """As wide as that from end to end, which lies to the north and south until it is turned."""
-    t.shape('Harbour', x - wide / 2, x + wide / 2, PAINT * 3.6, PAINT * 3.6, z - wide * 0.21, z + wide * 0.21, '#FFFFFF', angles=(0, turn + 90, 0),
-            part=part_of('Puddle'))
+    t.shape('Harbour', x - wide / 2, x + wide / 2, PAINT * 3.6, PAINT * 3.6, z - wide * 0.21, z + wide * 0.21, '#FFFFFF',
+            angles=(0, turn + 90, 0), part=part_of('Puddle'))
 
 
 def tyre_marks(t, places, tint=WORN, layer=2.6):
