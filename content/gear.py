@@ -3,6 +3,7 @@
 Each function takes `put` as `letters.wall` gives it, and a place along that wall and above the ground."""
 import math
 
+import paintwork
 from town import LIT, PAINT, darker
 
 IRON, RED, WHITE, ROPE, YELLOW = '#2E3236', '#B23A2C', '#E9E6DC', '#C9B07C', '#E0B03A'
@@ -11,6 +12,13 @@ IRON, RED, WHITE, ROPE, YELLOW = '#2E3236', '#B23A2C', '#E9E6DC', '#C9B07C', '#E
 def lifted(put, off):
     """The same wall, with its bricks or sheets on it, which are so thick."""
     return lambda a, b, low, high, near, far, *rest, **more: put(a, b, low, high, near + off, far + off, *rest, **more)
+
+
+def picture(put, name, a, b, low, high, near=PAINT * 2, tint='#FFFFFF', share=(0, 0, 1, 1), **more):
+    """Something from the picture with many parts, or a share of it: the left and lower edge, width and height."""
+    x, y, wide, tall = paintwork.part_of(name)
+    put(a, b, low, high, near, near, tint, 'Harbour', **more,
+        part=(x + share[0] * wide, y + share[1] * tall, share[2] * wide, share[3] * tall))
 
 
 def ring(put, at, y, wide, high, thick, near, far, tints, sides=8, surface='Plaster'):
@@ -26,49 +34,56 @@ def ring(put, at, y, wide, high, thick, near, far, tints, sides=8, surface='Plas
 
 
 def life_belt(put, at, y=1.45):
-    """On its board, with a line around it."""
-    put(at - 0.42, at + 0.42, y - 0.46, y + 0.46, 0, 0.02, WHITE, 'Wood')
-    put(at - 0.42, at + 0.42, y - 0.60, y - 0.46, 0, 0.022, RED, 'Wood')
-    ring(put, at, y, 0.70, 0.70, 0.15, 0.02, 0.11, ('#D8452F', '#D8452F', WHITE, '#D8452F'))
-    for way in (-1, 1):
-        put(at + way * 0.02 - 0.012, at + way * 0.02 + 0.012, y + 0.3, y + 0.52, 0.02, 0.05, ROPE)
+    """On its board."""
+    put(at - 0.45, at + 0.45, y - 0.60, y + 0.44, 0, 0.05, WHITE, 'Wood')
+    picture(put, 'Belt', at - 0.45, at + 0.45, y - 0.60, y + 0.44, 0.05 + PAINT)
 
 
-def rope(put, at, y=1.5, tint=ROPE):
+def rope(put, at, y=1.5, tint='#FFFFFF'):
     """Coils hang from a hook."""
     put(at - 0.03, at + 0.03, y + 0.42, y + 0.50, 0, 0.13, IRON)
-    for i, (wide, high, off) in enumerate(((0.42, 0.92, 0.02), (0.34, 0.80, 0.05), (0.38, 0.70, 0.075))):
-        ring(put, at + 0.02 * (i - 1), y + (0.94 - high) / 2, wide, high, 0.045, off, off + 0.04, (tint, darker(tint, 0.9)))
-    put(at - 0.16, at + 0.16, y + 0.05, y + 0.13, 0.03, 0.125, darker(tint, 0.86))
+    picture(put, 'Coil', at - 0.25, at + 0.25, y - 0.52, y + 0.50, 0.06, tint)
 
 
 def hose(put, at, y=1.35):
-    """Rolled up on a red plate, with its tap."""
-    put(at - 0.40, at + 0.40, y - 0.42, y + 0.56, 0, 0.025, RED, 'Metal')
-    for size, tint, off in ((0.70, '#D9CDB0', 0.03), (0.52, '#CDBF9E', 0.05), (0.34, '#D9CDB0', 0.03)):
-        ring(put, at, y, size, size, 0.085, 0.025, 0.025 + off + 0.04, (tint,))
-    put(at - 0.05, at + 0.05, y - 0.05, y + 0.05, 0.02, 0.13, IRON)
-    put(at + 0.20, at + 0.26, 0.1, y - 0.30, 0.025, 0.075, '#8E9694')
-    put(at - 0.28, at + 0.28, y + 0.41, y + 0.45, 0.025 + PAINT, 0.025 + PAINT, WHITE)
+    """Rolled up on a plate, with its tap."""
+    put(at - 0.44, at + 0.44, y - 0.44, y + 0.58, 0, 0.05, '#8E4038', 'Plaster')
+    picture(put, 'Reel', at - 0.44, at + 0.44, y - 0.44, y + 0.58, 0.05 + PAINT)
 
 
 def net(put, at, wide=2.2, low=0.9, high=2.5):
-    """Dries on two hooks, with its corks above."""
-    tall, count = high - low, 9
+    """Dries on a rail, with its floats above."""
+    put(at - wide / 2, at + wide / 2, high - 0.09, high - 0.05, 0, 0.05, '#8A6A44', 'Wood')
+    picture(put, 'Net', at - wide / 2, at + wide / 2, low, high, 0.07)
+
+
+def boat(put, at, low=1.1, long=4.4):
+    """Hung up on two hooks, for one sees into it."""
+    high = low + long * 0.35
+    for a in (at - long * 0.28, at + long * 0.24):
+        put(a - 0.04, a + 0.04, low - 0.06, high + 0.1, 0, 0.08, IRON), put(a - 0.04, a + 0.04, low - 0.06, low, 0, 0.14, IRON)
+    picture(put, 'Boat', at - long / 2, at + long / 2, low, high, 0.11)
+
+
+def weeds(put, at, wide=0.9):
+    """Grow where the wall meets the ground."""
+    picture(put, 'Weeds', at - wide / 2, at + wide / 2, -0.02, wide * 0.45, 0.10, ('#FFFFFF', '#E4E8CC')[round(at * 7) % 2], lean=-0.03)
+
+
+def planter(put, at, wide):
+    """A tub below a window, with what somebody waters every morning."""
+    put(at - wide / 2, at + wide / 2, 0, 0.40, 0.06, 0.145, '#A9845A', 'Wood')
+    put(at - wide / 2 - 0.02, at + wide / 2 + 0.02, 0.34, 0.42, 0.05, 0.148, '#8A6A44')
+    for i in range(3):
+        a = at + wide * (i - 1) * 0.32
+        picture(put, 'Bush', a - 0.30, a + 0.30, 0.34, 0.92 + 0.05 * (i % 2), 0.11 + 0.01 * i)
+
+
+def moss(put, a, b, high=0.22, near=0.02):
+    """Along the foot of a wall that is never dry."""
+    count = math.ceil((b - a) / 4)
     for i in range(count):
-        for way in (-1, 1):
-            # From the upper edge down to one side, as far as the net reaches.
-            start = wide * (i / (count - 1) - 0.5) * 1.6
-            end = start + way * tall * 0.55
-            a, b = (min(max(v, -wide / 2), wide / 2) for v in (start, end))
-            y0, y1 = (high - tall * (v - start) / (end - start) for v in (a, b))
-            if abs(a - b) > 0.1:
-                long = math.hypot(b - a, y1 - y0) / 2
-                put(at + (a + b) / 2 - long, at + (a + b) / 2 + long, (y0 + y1) / 2 - 0.011, (y0 + y1) / 2 + 0.011, 0.02, 0.02, '#4F7F86',
-                    turn=math.degrees(math.atan2(y1 - y0, b - a)))
-    for i in range(7):
-        a = at + wide * (i / 6 - 0.5)
-        put(a - 0.07, a + 0.07, high - 0.05, high + 0.05, 0.01, 0.10, ('#D98A4A', '#E3D9C2')[i % 2])
+        picture(put, 'Moss', *(a + (b - a) * (i + k) / count for k in (0, 1)), 0, high, near, share=(0, 0, (b - a) / count / 4, 1))
 
 
 def notice_board(put, at, y=1.55, wide=1.5):
@@ -131,7 +146,7 @@ def tools(put, at, y=1.7):
         a, long = at - 0.98 + 0.16 * i, 0.52 - 0.07 * i
         put(a - 0.022, a + 0.022, y + 0.45 - long, y + 0.45, near, near + 0.02, steel)
         for end in (y + 0.45, y + 0.45 - long):
-            ring(put, a, end, 0.11, 0.11, 0.035, near, near + 0.025, (steel,), 6)
+            put(a - 0.045, a + 0.045, end - 0.045, end + 0.045, near, near + 0.025, steel, turn=30)
     # A saw, two hammers, a shovel and a hook for boats.
     put(at - 0.10, at + 0.52, y + 0.18, y + 0.36, near, near + 0.012, steel, turn=-6)
     put(at + 0.48, at + 0.70, y + 0.14, y + 0.36, near, near + 0.04, wood, turn=-6)

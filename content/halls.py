@@ -114,7 +114,7 @@ def brick_hall(t, side, sides, a, b, height, plan, brick=BRICK, foot='#6E5A50', 
         name_band(t, side, sides, put, (a + b) / 2, height - 1.62, 0.72, name, ground, off=0.12)
 
 
-def steel_shed(t, side, sides, a, b, height, plan, tint, trim=WHITE, doors='#CB9440', first=1, name=''):
+def steel_shed(t, side, sides, a, b, height, plan, tint, trim=WHITE, doors='#B59C70', first=1, name=''):
     """Corrugated sheets on a foot of concrete, with a band of dull glass below the gutter. The plan is as that of a hall."""
     _, put = wall(t, side, *sides)
     wide = (b - a) / len(plan)

@@ -1,12 +1,14 @@
 """A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
+import math
+
 import gear
-from freight import container
+from freight import container, tank
 from landmarks import crane, ship, tower_crane
 from letters import rust, stencil, wall
 from pavement import ground, road
-from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town
+from town import CONCRETE, LIT, PAINT, PLANK, Town
 from waterfront import chandler, east, office, pilots, pump_house, repair_hall, transit_shed, warehouse, west
 
 NAME = 'Harbour'
@@ -26,8 +28,33 @@ AMBIENT = 'LevelDefault'
 AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6, 9)),
             ('RoomRadio', (13, 2, 14), (7, 4, 6)), ('GarbageFlies', (14, 1.5, -19), (6, 3, 5))]
 
-RED, TEAL, OCHRE, NAVY, GREEN = '#B4513C', '#3C7F86', '#CB9440', '#3E5878', '#5F7F58'
-SLATE, PALE, DARK = '#7E8C97', '#D9D5CA', '#2E3236'
+RED, TEAL, OCHRE, NAVY, GREEN = '#A65B4B', '#3C7F86', '#B99A5C', '#3E5878', '#5F7F58'
+# Where people run, colours are paler than people.
+ROSE, SEA, SAND, LEAD, SAGE, BONE = '#A08880', '#6F948C', '#BFA478', '#74808A', '#86987A', '#BDB7A6'
+SLATE, PALE, DARK = '#7E8C97', '#EEDDBC', '#2E3236'
+
+
+# A part of the picture of containers that has no folds.
+SMOOTH = 0.1, 0.55, 0.8, 0.06
+
+
+# Where they hang in the hall.
+HALL_LAMPS = (-2.9, -8.4), (2.9, -8.4), (-2.9, -4.5), (2.9, -4.5), (-2.9, -0.6), (2.9, -0.6), (-2.9, 3.0), (2.9, 3.0)
+
+
+def lit_floor(t):
+    """Warm below each lamp of the hall, and bright where the sky looks in through the roof."""
+
+    def tint(x, z):
+        lamp = max(max(1 - math.hypot(x - u, z - v) / 2.1, 0) for u, v in HALL_LAMPS)
+        sky = max(1 - abs(x) / 1.6, 0)
+        share = min(lamp * 1.0 + sky * 0.6, 1)
+        bright = (255, 208, 138) if lamp > sky * 0.6 else (250, 236, 210)
+        return '#' + ''.join('%02X' % round(a + (b - a) * share) for a, b in zip((158, 146, 130), bright))
+
+    columns = -4.6, -3.9, -2.9, -1.9, -1.1, 0, 1.1, 1.9, 2.9, 3.9, 4.6
+    rows = -10.6, -9.4, -8.4, -7.4, -6.4, -5.5, -4.5, -3.5, -2.5, -1.6, -0.6, 0.4, 1.2, 2.0, 3.0, 4.0, 4.6
+    t.sheet('Concrete', [[(x, PAINT, z) for x in columns] for z in rows], [[tint(x, z) for x in columns] for z in rows])
 
 
 def hall(t):
@@ -39,8 +66,11 @@ def hall(t):
         t.box('Plaster', x, x + 0.4, 0, 4.2, -11, low, PALE), t.box('Plaster', x, x + 0.4, 0, 4.2, high, 5, PALE)
         t.box('Plaster', x, x + 0.4, 2.7, 4.2, low, high, PALE)
     t.box('Metal', -5.3, -1, 4.2, 4.45, -11.3, 5.3, SLATE), t.box('Metal', 1, 5.3, 4.2, 4.45, -11.3, 5.3, SLATE)
+    for side in 'NSEW':
+        length, put = wall(t, side, -5.3, 5.3, -11.3, 5.3)
+        put(0, length, 4.2, 4.45, PAINT, PAINT, SLATE, 'Container', part=SMOOTH)
     for z in (-8, -3, 2):
-        t.box('Metal', -1, 1, 4.25, 4.4, z - 0.1, z + 0.1, STEEL, False)
+        t.shape('Container', -1, 1, 4.25, 4.4, z - 0.1, z + 0.1, '#8C989C', part=SMOOTH)
     # Painted up to a man's height, with a stripe, as halls are; high windows, and lamps and a hook that hang in the light.
     for x, way in ((-4.6, 1), (4.6, -1)):
         for low, high in (((-10.6, -4.6), (-2.2, 4.6)) if x < 0 else ((-10.6, -1.2), (1.2, 4.6))):
@@ -58,6 +88,7 @@ def hall(t):
         for a, b in ((-4.6, -1.4), (1.4, 4.6)):
             for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
                 t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
+    lit_floor(t)
     transit_shed(t, (-5, 5, -11, 5))
     for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08),
                            (1.5, 4.4, -1.3, -1.18),
@@ -65,17 +96,17 @@ def hall(t):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
     for x in (-4.3, -2.2, 2.2, 4.3):
         t.box('Plaster', x - 0.09, x + 0.09, 3.96, 4.2, -11, 5, '#5C666C', False)
-    for x, z in ((-2.9, -8.4), (2.9, -8.4), (-2.9, -0.6), (2.9, -0.6), (2.9, 3.0)):
+    for x, z in HALL_LAMPS:
         t.box('Plaster', x - 0.012, x + 0.012, 3.3, 4.2, z - 0.012, z + 0.012, '#2E3236', False)
         t.shape('Plaster', x - 0.34, x + 0.34, 3.08, 3.34, z - 0.34, z + 0.34, '#3F7A78', top=(0.3, 0.3))
         t.box('Glass', x - 0.2, x + 0.2, 3.04, 3.10, z - 0.2, z + 0.2, LIT, False)
     # A crane runs along the gap of the roof; a bundle of pipes hangs from it.
-    t.box('Metal', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE + '10', False)
-    t.box('Metal', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#3A414810', False)
+    t.shape('Container', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE, part=SMOOTH)
+    t.shape('Container', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#4A5258', part=SMOOTH)
     for x in (-0.7, 0.7):
         t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, '#2E3236', 1)
     for i, (x, y) in enumerate(((-0.16, 2.5), (0.0, 2.5), (0.16, 2.5), (-0.08, 2.64), (0.08, 2.64))):
-        t.box('Metal', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#9AA7A8', '#8A979A')[i % 2], False)
+        t.shape('Container', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#A9B4B4', '#98A4A6')[i % 2], part=SMOOTH)
     west_wall, east_wall = wall(t, 'E', -5, -4.6, -10.6, 4.6)[1], wall(t, 'W', 4.6, 5, -10.6, 4.6)[1]
     gear.hose(west_wall, 9.6, 1.6)
     gear.notice_board(west_wall, 5.2, 1.75, 1.2)
@@ -115,7 +146,7 @@ def cabinet(t, x0, x1, z):
         rust(t, side, (x0, x1, z - 0.9, z + 0.9), 0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT)
 
 
-def site(t, side, colours):
+def site(t, side, colours, **looks):
     """Open ground beside the quay: `side` is -1 in the west and 1 in the east."""
 
     def box(surface, a, b, y0, y1, z0, z1, colour):
@@ -125,10 +156,16 @@ def site(t, side, colours):
     first, second = ((-2.6, 0.6), (3.4, 8.0)) if side < 0 else ((-2.6, 2.2), (5.2, 8.0))
     for z0, z1 in (first, second):
         box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
+        sides = *sorted((7.9 * side, 8.3 * side)), z0, z1
         for face in 'EW':
-            stencil(t, face, (*sorted((7.9 * side, 8.3 * side)), z0, z1), (z1 - z0) / 2, 1.42, 0.62, 'PIER ' + 'AB'[side > 0], '#6C7478')
+            length, put = wall(t, face, *sides)
+            if side > 0 and face == 'E' and length > 4:
+                gear.net(put, 1.25, 2.0, 0.45, 2.0), gear.net(put, 3.55, 2.0, 0.50, 2.0)
+            else:
+                stencil(t, face, sides, length / 2, 1.42, 0.62, 'PIER ' + 'AB'[side > 0], '#6C7478')
+            gear.moss(put, 0.02, length - 0.02, 0.20)
     crane(t, side, 2.6 if side < 0 else 0.6, RED if side < 0 else '#4E7FA8')
-    container(t, 11.2 * side, 9.4, colours, 'x', count=2)
+    container(t, 11.2 * side, 9.4, colours, 'x', count=2, **looks)
 
 
 def quay(t):
@@ -138,17 +175,18 @@ def quay(t):
         t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
     ship(t), tower_crane(t)
     pilots(t, -18, -13.6, 22.5, 28, 5.4), office(t, 4.9, 14.8, 22.5, 28, 5.0)
-    container(t, -10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
-    for x, z, colours, seen in ((-7.42, 23.8, (NAVY, OCHRE), 'SW'), (-1.3, 23.8, (GREEN, RED), 'SE'), (-7.42, 26.3, (RED, TEAL), 'NW'),
-                                (-1.3, 26.3, (OCHRE, NAVY), 'NE')):
-        container(t, x, z, colours, 'x', 2, seen)
+    container(t, -10.6, 34.6, LEAD, 'x', S='canvas')
+    t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
+    for x, z, colours, seen in ((-7.42, 23.8, (LEAD, OCHRE), 'SW'), (-1.3, 23.8, (SAGE, RED), 'SE'), (-7.42, 26.3, (ROSE, TEAL), 'NW'),
+                                (-1.3, 26.3, (SAND, NAVY), 'NE')):
+        container(t, x, z, colours, 'x', 2, seen, W='ladder', E='cartons', **({'N': 'halves'} if x < -5 else {'S': 'canvas'}))
 
 
 def depot(t):
     """Where the attackers begin: a road between a warehouse and three houses."""
     chandler(t, -14.8, -4.9, -28, -22.5, 5.6), repair_hall(t, -1.8, 9.2, -28, -22.5, 6.2), pump_house(t, 12.4, 18, -28, -22.5, 5.0)
     warehouse(t), road(t, -18, 18, -34.6, -29.2)
-    container(t, 10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
+    container(t, 10.4, -35.4, SEA, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
     t.crate(6.2, -31.2, 1.1, turn=-6)
 
 
@@ -159,7 +197,7 @@ def dress(t):
     for text, side, x, z, way, tint, *above in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY),
                                                 ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
                                         ('A', 'S', -7.7, -28.02, '<', RED, 0.95), ('B', 'S', 4.0, -28.02, '>', NAVY),
-                                        ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 9.8, 28.02, '<', NAVY, -0.12)):
+                                        ('A', 'N', -15.6, 28.02, '>', RED, -0.08), ('B', 'N', 11.38, 28.02, '<', NAVY, -0.52)):
         y = 3.42 + sum(above)
         t.sign(text, side, x, y, z, 0.62, board=tint)
         t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), y, z, 0.62, board=tint)
@@ -170,7 +208,7 @@ def dress(t):
             for x in (-1.52, 1.40):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
                       '#2E3236' if i % 2 else '#E0B03A', False)
-    for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
+    for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7),):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
     for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)),
                  ((5.2, 4.4, 3), (18, 5.6, 3.6))):
@@ -196,30 +234,33 @@ def plan():
     west(t), east(t)
     depot(t), quay(t)
     hall(t)
-    site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
+    site(t, -1, (SEA, OCHRE), S='canvas', E='cartons'), site(t, 1, (BONE, TEAL), S='halves', W='ladder')
 
     # Between the yard and the sites: two high, with a way through each block.
-    for x, z, colours, seen in ((-11.2, -13.7, (RED, NAVY), 'SEW'), (-11.2, -11.2, (TEAL, GREEN), 'NEW'),
-                                (-11.2, -6.3, (OCHRE, RED), 'SEW'),
-                                (-11.2, -3.85, (NAVY, TEAL), 'NEW'), (11.2, -13.7, (GREEN, OCHRE), 'NSEW'),
-                                (11.2, -8.8, (RED, TEAL), 'SEW'),
-                                (11.2, -6.3, (TEAL, NAVY), 'EW'), (11.2, -3.85, (OCHRE, GREEN), 'NEW')):
-        container(t, x, z, colours, 'x', 2, seen)
+    for x, z, colours, seen, looks in ((-11.2, -13.7, (BONE, NAVY), 'SEW', {'S': 'canvas', 'W': 'ladder', 'E': 'doors'}),
+                                       (-11.2, -11.2, (SEA, GREEN), 'NEW', {'W': 'cartons', 'E': 'end'}),
+                                       (-11.2, -6.3, (SAND, RED), 'SEW', {'S': 'halves', 'W': 'end', 'E': 'sacks'}),
+                                       (-11.2, -3.85, (SAGE, TEAL), 'NEW', {'W': 'doors', 'E': 'ladder'}),
+                                       (11.2, -13.7, (SAGE, OCHRE), 'NSEW', {'N': 'canvas', 'W': 'cartons', 'E': 'end'}),
+                                       (11.2, -8.8, (ROSE, TEAL), 'SEW', {'W': 'doors', 'E': 'ladder'}),
+                                       (11.2, -6.3, (BONE, NAVY), 'EW', {'W': 'end', 'E': 'sacks'}),
+                                       (11.2, -3.85, (SAND, GREEN), 'NEW', {'N': 'halves', 'W': 'ladder', 'E': 'doors'})):
+        container(t, x, z, colours, 'x', 2, seen, **looks)
     # Nobody looks along an alley from end to end.
     for x0, x1, z in ((-6.5, -5.0, -9.2), (-8.0, -6.5, -0.5), (6.4, 8.1, -4.7), (5.0, 6.5, 3.8)):
         cabinet(t, x0, x1, z)
-    container(t, 0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
+    container(t, 0, 9.6, SAGE, 'x', N='canvas'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
 
     ground(t)
     dress(t)
 
     # The sites.
     t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)
-    container(t, 12.4, 4.8, TEAL, 'z'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
+    tank(t, 12.4, 4.8, '#C6C2B2'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
 
     # The yards.
-    container(t, -13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
-    t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
+    container(t, -13.6, -18.6, SAND, 'z', E='halves'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
+    t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, ROSE, 'z', W='canvas'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
     t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, OCHRE, 'x'), container(t, 2.6, -18.9, GREEN, 'x')
     for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
                        (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'),

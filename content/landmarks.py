@@ -2,10 +2,11 @@
 import math
 
 from freight import container_marks
+from gear import picture
 from letters import on_wall, rust, shape, stencil, wall, write
 from town import CONCRETE, GLASS, LIT, PAINT, STEEL, darker
 
-HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#B4513C', '#E9E6DC', '#2E3236', '#CB9440', '#A8432F'
+HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#A65B4B', '#E9E6DC', '#2E3236', '#B99A5C', '#A8432F'
 # What a painted plate shows of the folds that other steel has.
 EVEN = '04'
 
@@ -111,7 +112,7 @@ def bow(t):
 def load(t):
     for column, x in enumerate((-2.6, 3.7, 10.0)):
         for row in range((2, 3, 2)[column]):
-            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), ('#3C7F86', '#B4513C', '#CB9440', '#3E5878', '#5F7F58',
+            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), ('#3C7F86', '#A65B4B', '#B99A5C', '#3E5878', '#5F7F58',
                                                            '#7E8C97')[(column * 2 + row * 3) % 6]
             t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint)
             container_marks(t, box, 3.3 + 2.6 * row, tint, '', 'S')
@@ -178,7 +179,7 @@ def crane(t, side, z, colour):
         return sorted((a * side, b * side))
 
     room = *across(14.4, 18), z - 1.3, z + 1.3
-    t.box('Concrete', *room[:2], 0, 2.6, *room[2:], CONCRETE)
+    t.box('Concrete', *room[:2], 0, 2.6, *room[2:], CONCRETE + '70')
     for x in (15.9, 17.5):
         for dz in (-0.7, 0.7):
             t.box('Metal', *across(x - 0.2, x + 0.2), 2.6, 7.5, z + dz - 0.2, z + dz + 0.2, colour + EVEN)
@@ -207,15 +208,15 @@ def crane(t, side, z, colour):
         for i in range(10):
             put(length * i / 10, length * (i + 0.5) / 10, 7.5, 7.72, PAINT, PAINT, '#E0B03A' if i % 2 else DARK)
         stencil(t, face, (*across(10, 18), z - 1.0, z + 1.0), length / 2, 7.77, 0.28, 'MAX 30 T', WHITE)
-        # A picture on one side of the harbour, stripes in the crane's colour on the other.
+        # A picture on one side of the harbour, a band with its number on the other.
         _, put = wall(t, face, *room)
-        if side < 0:
-            put(0.3, 3.3, 0.5, 2.0, PAINT, PAINT, '#FFFFFF', 'Mural')
+        if side > 0:
+            picture(put, 'Octopus', 0.2, 3.4, 0.45, 2.05)
             continue
-        put(0, 3.6, 0.75, 1.65, PAINT, PAINT, colour)
+        put(0, 3.6, 0.75, 1.65, PAINT, PAINT, '#9C8A78')
         put(0, 3.6, 0.62, 0.70, PAINT, PAINT, WHITE)
         put(0, 3.6, 1.70, 1.78, PAINT, PAINT, WHITE)
-        stencil(t, face, room, 1.8, 0.95, 0.5, 'CRANE 2', WHITE)
+        stencil(t, face, room, 1.8, 0.95, 0.5, 'CRANE 1', WHITE)
 
 
 def tower_crane(t):

@@ -26,22 +26,14 @@ LETTERS = {
 }
 
 
-def spot(x, y):
-    """Water on even ground, with bays and tongues."""
-    way = math.atan2(y, x)
-    return 0.74 + 0.13 * math.sin(3 * way + 0.6) + 0.08 * math.sin(5 * way) + 0.04 * math.sin(9 * way) - math.hypot(x, y)
-
-
-# Other shapes that are painted: a disc, a ring, a spot of water. Each says how far a place is within it, from -1 to 1 both ways.
-SHAPES = {
-    'disc': lambda x, y: 1 - math.hypot(x, y),
-    'ring': lambda x, y: min(1 - math.hypot(x, y), math.hypot(x, y) - 0.62),
-    'spot': spot
-}
+# Other shapes that are painted. Each says how far a place is within it, from -1 to 1 both ways.
+SHAPES = {'disc': lambda x, y: 1 - math.hypot(x, y)}
 # Its strokes' width, the gap between letters and the reach of round corners, for each metre of height.
 THICK, GAP, ROUND = 0.17, 0.14, 0.17
 # The texture has places for so many letters in a row. Around each of them there is room for its soft edge, a share of its height.
 COLUMNS, PLACE, EDGE = 8, 64, 0.1
+# The way from clear to solid, which is sharp, and still wider than a pixel of the texture.
+SOFT = 0.07
 # How far paint is off a wall, which is the second layer there.
 OFF = 0.005
 # The lower left corner of rust in the texture, and its size.
@@ -102,11 +94,15 @@ def drawn(sign):
         for word in line.split():
             x, y = (int(digit, 16) / 10 for digit in word[-2:])
             points.append((THICK / 2 + x * (wide - THICK), THICK / 2 + y * (1 - THICK), word[0] == '~'))
-        for corners in strokes(rounded(points, ROUND, 4), THICK):
+        line = rounded(points, ROUND, 7)
+        pieces = list(strokes(line, THICK))
+        for i, corners in enumerate(pieces):
+            # They overlap by a hair where they meet, so that there is no gap.
+            more = 0, 0.007 * (line[1] or i < len(pieces) - 1), 0, 0.007 * (line[1] or i > 0)
             piece = []
-            for (x, y), (u, v) in zip(corners, corners[1:] + corners[:1]):
+            for (x, y), (u, v), over in zip(corners, corners[1:] + corners[:1], more):
                 length = math.hypot(u - x, v - y) or 1
-                piece.append(((y - v) / length, (u - x) / length, (x * (v - y) - y * (u - x)) / length))
+                piece.append(((y - v) / length, (u - x) / length, (x * (v - y) - y * (u - x)) / length + over))
             sides.append(piece)
     # Slanted strokes are cut off where the letter ends.
     return lambda x, y: min(max((min(a * x + b * y + c for a, b, c in piece) for piece in sides), default=-1), x, wide - x, y, 1 - y)
@@ -122,8 +118,8 @@ def picture(rust):
     for i, (within, wide) in enumerate(kinds):
         for y in range(PLACE):
             for x in range(min(PLACE, round((wide + 2 * EDGE) / scale))):
-                solid = 0.5 + within((x + 0.5) * scale - EDGE, (y + 0.5) * scale - EDGE) * 0.45 / EDGE
-                rows[(i // COLUMNS + 1) * PLACE - 1 - y][i % COLUMNS * PLACE + x] = 1.0, 1.0, 1.0, round(min(max(solid, 0), 1) * 31) / 31
+                solid = 0.5 + within((x + 0.5) * scale - EDGE, (y + 0.5) * scale - EDGE) / SOFT
+                rows[(i // COLUMNS + 1) * PLACE - 1 - y][i % COLUMNS * PLACE + x] = 1.0, 1.0, 1.0, min(max(solid, 0), 1)
     for row, colours in zip(rows[-len(rust):], rust):
         row[-len(rust):] = colours
     return rows

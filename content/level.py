@@ -258,6 +258,10 @@ MORE = {
 FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
 
 
+# Two pictures that only come from harbours.
+MORE['Container'], FLAT['Harbour'] = ['GLEAM'], ['CUT']
+
+
 def build():
     for surface, (texture, *_) in SURFACES.items():
         features = FLAT.get(surface) or ['RELIEF', *MORE.get(surface, ())]

@@ -2,6 +2,7 @@
 import math
 
 import letters
+from paintwork import part_of
 from town import PAINT
 
 ASPHALT, WHITE, YELLOW, WORN = '#71777A', '#DCD9CE', '#E0B03A', '#8C8A85'
@@ -30,14 +31,12 @@ def quay_rails(t, x0, x1, z):
 
 
 def puddle(t, x, z, wide, turn=0):
-    """Shows the sky, and a cloud. The ground around it is still wet."""
-    for size, tint, layer, aside in ((1.25, '#77767280', 2, 0), (1.0, '#8799A6', 2.5, 0), (0.52, '#A5B4BD', 3, 0.10)):
-        way = math.radians(turn)
-        letters.shape(t, 'spot', (x + aside * wide * math.sin(way), PAINT * layer, z + aside * wide * math.cos(way)), wide * size * 0.62,
-                      wide * size, turn, tint, 90)
+    """As wide as that from end to end, which lies to the north and south until it is turned."""
+    t.shape('Harbour', x - wide / 2, x + wide / 2, PAINT * 3.6, PAINT * 3.6, z - wide * 0.21, z + wide * 0.21, '#FFFFFF',
+            angles=(0, turn + 90, 0), part=part_of('Puddle'))
 
 
-def tyre_marks(t, places, tint=WORN, layer=TOP):
+def tyre_marks(t, places, tint=WORN, layer=2.6):
     """Somebody turned here in a hurry: two lines that bend along these places."""
     for way in (-0.62, 0.62):
         for (x, z), (u, v) in zip(places, places[1:]):
@@ -88,7 +87,7 @@ def road(t, x0, x1, z0, z1):
             t.patch('Paving', x + way - 0.06, x + way + 0.06, -36.9, z0 - 0.2, YELLOW, 2)
         if i != 3:
             hatched(t, x + 2.6, x + 6.4, -36.7, -35.5)
-    puddle(t, 0.6, -30.4, 2.0, 20), puddle(t, -14.2, -33.6, 1.5, 80)
+    puddle(t, 0.6, -30.5, 1.9, 88), puddle(t, -14.2, -33.6, 1.5, 80)
     tyre_marks(t, ((-6.7, -36.6), (-6.5, -34.6), (-5.4, -32.8), (-3.2, -31.7), (0.4, -31.2)), '#5A6063')
 
 
@@ -110,12 +109,17 @@ def yard(t, x0, x1, z0, z1):
 def ground(t):
     """Lanes across the harbour, tracks along its sides, and the marks of those who work there."""
     yard(t, -18, 18, -20.6, -16.4), yard(t, -18, 18, 12.2, 16.2), yard(t, -13, 18, 29.4, 33.2)
-    for x in (-16.2, 16.2):
-        track(t, x, -22, 22)
+    track(t, -16.2, -22, 22), track(t, 16.2, -22, -2.6), track(t, 16.2, 8.4, 22)
+    # Rails and cobbles at site A, where freight is loaded. Site B is a wet quay with a deck of planks.
+    t.patch('Brick', -15.05, -8.35, -2.4, 8.0, '#B3A694'), t.patch('Plaster', -17.86, -17.78, -3, 9, '#8E9090', 3)
+    t.patch('Paving', 8.35, 14.2, -2.4, 8.2, '#8C979A'), t.patch('Wood', 14.2, 18, -2.6, 8.4, '#9C9C92')
+    for i in range(4):
+        t.patch('Plaster', 14.2 + 1.25 * i, 14.26 + 1.25 * i, -2.6, 8.4, '#5C686A', 2)
     quay_rails(t, -18, 18, 35.3)
-    for x, z, wide, turn in ((-9.8, -15.5, 1.7, 10), (7.2, -18.0, 2.2, 30), (-8.4, -19.4, 1.6, -20), (-15.4, 8.4, 1.3, 80),
-                             (15.0, 10.2, 1.5, 60), (-6.0, 14.6, 2.0, 15), (9.0, 13.3, 1.6, -10),
-                             (-9.6, 5.0, 1.2, 40), (11.0, 2.4, 1.7, 25), (0.8, 31.0, 2.4, -15), (-8.2, 33.4, 1.5, 40),
+    for x, z, wide, turn in ((-9.8, -15.5, 1.7, 10), (7.2, -17.4, 2.1, 84), (-8.4, -19.5, 1.8, 95), (-13.4, 11.3, 1.3, 80),
+                             (14.0, 11.3, 1.4, 88), (-6.0, 15.2, 2.0, 92), (9.0, 13.2, 1.8, 86),
+                             (9.7, 3.4, 2.3, 12), (10.0, 6.7, 1.5, 70), (13.4, -1.6, 1.4, 80), (0.8, 30.35, 2.1, 90),
+                             (-8.2, 32.2, 1.7, 88),
                              (6.2, -10.4, 1.1, 80), (-6.2, 6.6, 1.2, 70)):
         puddle(t, x, z, wide, turn)
     tyre_marks(t, ((-16.4, -14.8), (-16.0, -17.0), (-14.6, -18.3), (-11.6, -18.9), (-7.0, -18.6)), '#6A6E70')

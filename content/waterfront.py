@@ -3,7 +3,7 @@ import gear
 from gear import IRON, RED, WHITE, YELLOW, ring
 from halls import boards, brick_hall, clock, gable_roof, panel_door, sash, steel_shed, teeth
 from landmarks import lighthouse, silos
-from letters import rust, stencil, wall
+from letters import FACING, on_wall, rust, shape, stencil, wall
 from town import GLASS, LIT, PAINT, darker
 
 BRICK, SLATE = '#A9705A', '#7E8C97'
@@ -13,12 +13,12 @@ WEST, EAST = (-26, -18, -45, 37.0), (18, 26, -45, 37.0)
 
 def west(t):
     t.box('Brick', *WEST[:2], 0, 7.4, *WEST[2:], BRICK)
-    brick_hall(t, 'E', WEST, 0, 22, 7.4, 'WWDW', first=7, doors='#3F6F8C', name='VARGA & SONS SHIPYARD')
+    brick_hall(t, 'E', WEST, 0, 22, 7.4, 'WWDW', first=7, doors='#6A8C94', name='VARGA & SONS SHIPYARD')
     steel_shed(t, 'E', WEST, 22, 43, 7.4, '.D.D', '#7FA39C', first=8, doors='#C9C4B4', name='COLD STORE')
     # Behind site A it is whitewashed, so that people stand out.
-    brick_hall(t, 'E', WEST, 43, 54, 7.4, 'W..', brick='#CFCBBE', foot='#7C8684', frame='#4C6A6C')
+    brick_hall(t, 'E', WEST, 43, 54, 7.4, '...', brick='#CFCBBE', foot='#8C8478')
     brick_hall(t, 'E', WEST, 54, 67.5, 7.4, 'WDW', brick='#9C6350', first=10, doors='#5F7F58', name='HOLM ROPE WORKS', ground='#4A3A34')
-    steel_shed(t, 'E', WEST, 73, 82, 7.4, '.D', '#B9B4A2', first=11, doors='#3F6F8C')
+    steel_shed(t, 'E', WEST, 73, 82, 7.4, '.D', '#B9B4A2', first=11, doors='#6A8C94')
     teeth(t, -26, -18.6, -45, -23, 7.4, 1.9, 5, 'z', '#7E8C90'), gable_roof(t, -26, -18.0, -22.6, -2.4, 7.4, 1.7, 'z', '#6F8583', '#7FA39C')
     teeth(t, -26, -18.6, 9, 37, 7.4, 1.9, 6, 'z', '#8A7C74')
     for z, high in ((-1.0, 12.5), (6.8, 11.2)):
@@ -29,11 +29,12 @@ def west(t):
     gear.fender(put, 12.0), gear.fender(put, 15.6)
     for at in (18.4, 37.6, 56.2):
         gear.hose(put, at)
-    for at in (20.4, 49.0, 65.4):
+    for at in (20.4, 65.4):
         gear.life_belt(put, at)
-    for at in (24.6, 44.2, 52.9):
-        gear.rope(put, at, 1.15)
-    gear.notice_board(put, 51.2)
+    gear.rope(put, 24.6, 1.15)
+    for at in (1.4, 12.9, 24.0, 33.2, 41.0, 55.2, 63.6, 74.6):
+        gear.weeds(put, at)
+    goods_wagon(t, 43.1, 53.9)
 
 
 def east(t):
@@ -43,21 +44,45 @@ def east(t):
     put(0, 17, 0, 6.6, 0, 0.02, '#C8CFCB'), put(0, 17, 0, 0.7, 0.02, 0.07, '#5F7078', 'Concrete'), put(0, 17, 6.45, 6.75, -0.2, 0.16, WHITE)
     put(8.3, 16.3, 0.95, 4.95, 0.02 + PAINT * 2, 0.02 + PAINT * 2, '#FFFFFF', 'Whale')
     for a, b, low, high in ((8.15, 16.45, 0.83, 0.95), (8.15, 16.45, 4.95, 5.07), (8.15, 8.3, 0.95, 4.95), (16.3, 16.45, 0.95, 4.95)):
-        put(a, b, low, high, 0.02, 0.09, '#3F6F8C', 'Wood')
+        put(a, b, low, high, 0.02, 0.09, '#6A8C94', 'Wood')
     stencil(t, 'W', EAST, 12.3, 5.36, 0.72, 'WHALE BAY CANNERY', '#2F4F72', 0.025)
     brick_hall(t, 'W', EAST, 22.5, 43, 6.6, 'WDWD', brick='#8F6152', first=21, doors='#7F9A96', name='OSTRELL LINE', ground='#2F6468')
     steel_shed(t, 'W', EAST, 43, 53.5, 6.6, '...', '#B4BAB6', trim='#5C7078')
     brick_hall(t, 'W', EAST, 53.5, 67.5, 6.6, 'WDW', brick='#B08A62', first=23, doors='#6F7F88', name='FISH HALL')
-    steel_shed(t, 'W', EAST, 67.5, 82, 6.6, 'D.D', '#8FA0A6', first=24, doors='#C98F45', name='CUSTOMS')
+    steel_shed(t, 'W', EAST, 67.5, 82, 6.6, 'D.D', '#8FA0A6', first=24, doors='#B59C70', name='CUSTOMS')
     teeth(t, 18.6, 26, -22.5, -2, 6.6, 1.9, 5, 'z', '#7C868A'), gable_roof(t, 18, 26, 8.5, 22.5, 6.6, 1.8, 'z', '#7A6A5C', '#B08A62')
     silos(t, 40, -14)
     put = gear.lifted(put, 0.03)
-    for at in (24.0, 45.2, 54.4):
+    for at in (24.0, 54.4):
         gear.hose(put, at)
-    for at in (42.2, 52.6):
-        gear.life_belt(put, at)
-    gear.net(put, 65.1, 2.0, 0.85, 1.66)
-    gear.notice_board(put, 50.6), gear.rope(put, 48.8, 1.15)
+    gear.life_belt(put, 42.2), gear.net(put, 65.1, 2.0, 0.85, 1.66)
+    for at in (19.4, 26.2, 36.8, 56.0, 66.6, 75.2):
+        gear.weeds(put, at)
+    # Site B is where fishermen land: a boat hangs there, and the sea comes up to the wall now and then.
+    put = gear.lifted(put, 0.06)
+    gear.boat(put, 50.1, 1.0), gear.rope(put, 47.4, 1.5), gear.rope(put, 52.9, 1.5, '#B9CCC4'), gear.moss(put, 41.5, 57, 0.26)
+
+
+def goods_wagon(t, a, b):
+    """Stands before the western wall, by site A, with a door open."""
+    _, put = wall(t, 'E', *WEST)
+    planks, frame, iron = '#B8AC90', '#7A6A58', '#4A4E50'
+    for at in (a + 0.9, a + 2.5, b - 2.5, b - 0.9):
+        for i, (size, tint) in enumerate(((0.92, '#3C4042'), (0.68, '#54595B'), (0.24, '#2E3234'))):
+            shape(t, 'disc', on_wall('E', WEST, at, 0.47, 0.144 + PAINT * (i + 1)), size, size, FACING['E'], tint)
+    for i in range(6):
+        # It is dark below it.
+        put(a + (b - a) * i / 6, a + (b - a) * (i + 1) / 6, 0, 0.86, 0, 0.144, '#1E2021')
+    put(a, b, 0.86, 1.04, 0, 0.145, iron), put(a - 0.1, b + 0.1, 2.86, 3.04, 0, 0.148, '#6C7476')
+    for i in range(9):
+        at = a + 0.05 + (b - a - 0.1) * i / 8
+        put(at - 0.05, at + 0.05, 1.04, 2.86, 0.1, 0.135, frame)
+        if i < 8:
+            # In pieces: a long one counts as hidden when posts stand where its quarters end.
+            put(at, at + (b - a - 0.1) / 8, 1.04, 2.86, 0, 0.105, planks, 'Wood')
+    gear.picture(put, 'Sacks', 50.2, 52.2, 1.06, 2.84, 0.138)
+    put(48.95, 50.2, 1.06, 2.84, 0.1, 0.146, darker(planks, 0.92), 'Wood'), put(48.95, 52.3, 2.78, 2.86, 0.1, 0.149, iron)
+    stencil(t, 'E', WEST, 44.75, 1.9, 0.42, 'FREIGHT', frame, 0.14), stencil(t, 'E', WEST, 44.75, 1.35, 0.30, '21 T', frame, 0.14)
 
 
 def chandler(t, x0, x1, z0, z1, height):
@@ -81,7 +106,7 @@ def chandler(t, x0, x1, z0, z1, height):
 def shop_front(t, side, sides, put, length):
     """Two windows full of goods, a door between them, and a board with the name."""
     middle = length / 2
-    panel_door(put, middle, '#B5533F'), put(middle - 0.7, middle + 0.7, 0, 0.08, 0.09, 0.14, '#8C8880', 'Concrete')
+    panel_door(put, middle, '#9A7A54'), put(middle - 0.7, middle + 0.7, 0, 0.08, 0.09, 0.14, '#8C8880', 'Concrete')
     for at in (middle - 2.75, middle + 2.75):
         put(at - 1.72, at + 1.72, 0.5, 0.85, 0.03, 0.13, darker('#4F7A6E', 0.7), 'Wood')
         put(at - 1.9, at + 1.9, 0.85, 2.62, 0.03, 0.05, '#42342A')
@@ -101,15 +126,15 @@ def shop_front(t, side, sides, put, length):
         elif kind == 'tins':
             for k in range(6):
                 a, y = at - 0.27 + 0.19 * (k if k < 3 else k - 2.5 if k < 5 else 1), 0.93 + 0.2 * (k // 3 + (k == 5))
-                put(a, a + 0.16, y, y + 0.19, 0.06, 0.10, (RED, '#D9CDB0', '#3F6F8C')[k % 3])
+                put(a, a + 0.16, y, y + 0.19, 0.06, 0.10, (RED, '#D9CDB0', '#6A8C94')[k % 3])
+        elif kind == 'rope':
+            gear.picture(put, 'Coil', at - 0.24, at + 0.24, 0.95, 1.88, 0.09)
         else:
-            size, tints = {'rope': (0.56, ('#C9B07C', '#B59A66')), 'belt': (0.60, ('#D8452F', WHITE)), 'wheel': (0.62, ('#8A5A38',))}[kind]
-            ring(put, at, 1.36, size, size, 0.12, 0.06, 0.11, tints)
+            size, tints = {'belt': (0.60, ('#B5513F', WHITE, WHITE)), 'wheel': (0.62, ('#8A5A38',))}[kind]
+            ring(put, at, 1.36, size, size, 0.12, 0.06, 0.11, tints, 12)
             if kind == 'wheel':
                 for turn in (0, 45, 90, 135):
                     put(at - 0.38, at + 0.38, 1.345, 1.375, 0.07, 0.10, '#A9743F', turn=turn)
-            if kind == 'rope':
-                ring(put, at, 1.36, 0.34, 0.34, 0.10, 0.06, 0.10, tints)
     put(0.3, length - 0.3, 2.78, 3.46, 0.03, 0.13, '#2F4B45', 'Wood')
     put(0.36, length - 0.36, 2.84, 2.87, 0.13 + PAINT, 0.13 + PAINT, '#D9B45C')
     put(0.36, length - 0.36, 3.37, 3.40, 0.13 + PAINT, 0.13 + PAINT, '#D9B45C')
@@ -131,7 +156,7 @@ def eaves(t, x0, x1, z0, z1, height, tint):
         sides = x0 - out, x1 + out, height + low, height + high, z0 - out, z1 + out
         t.solids.append(('Tile', tuple((a + b) / 2 for a, b in zip(sides[::2], sides[1::2])),
                          tuple(b - a for a, b in zip(sides[::2], sides[1::2])), (0, 0, 0)))
-        t.shape('Metal', *sides, tint)
+        t.shape('Metal', *sides, tint + '10')
 
 
 def repair_hall(t, x0, x1, z0, z1, height):
@@ -140,7 +165,7 @@ def repair_hall(t, x0, x1, z0, z1, height):
     t.box('Plaster', x0, x1, 0, height, z0, z1, BRICK)
     for side, plan, name in (('S', 'D.D', 'SHIP REPAIR'), ('N', 'W.W', 'SLIP 2'), ('E', 'W', ''), ('W', 'W', '')):
         length, put = wall(t, side, *sides)
-        brick_hall(t, side, sides, 0, length, height, plan, doors='#C98F45', frame='#3F6F8C', name=name, ground='#8A3E30')
+        brick_hall(t, side, sides, 0, length, height, plan, doors='#B59C70', frame='#6A8C94', name=name, ground='#8A3E30')
         if side in 'NS':
             gear.tools(put, length / 2, 1.62)
         gear.drain_pipe(put, 0.7, height - 0.7)
@@ -160,16 +185,16 @@ def pump_house(t, x0, x1, z0, z1, height):
 
 def pilots(t, x0, x1, z0, z1, height):
     """Red boards and white windows: from here pilots go out to the ships."""
-    sides, red = (x0, x1, z0, z1), '#A8574A'
+    sides, red = (x0, x1, z0, z1), '#9C6A5C'
     t.box('Plaster', x0, x1, 0, height, z0, z1, red)
     for side in 'NSE':
         length, put = boards(t, side, sides, height, red)
         if side == 'N':
-            panel_door(put, 1.1, '#3F6F8C'), sash(put, 3.0, 0.55, 1.15, 2.4, lit=True)
+            panel_door(put, 1.1, '#6A8C94'), sash(put, 3.0, 0.55, 1.15, 2.4, lit=True)
         else:
             sash(put, length * 0.28, 0.5, 1.15, 2.45), sash(put, length * 0.72, 0.5, 1.15, 2.45)
         for share in (0.28, 0.72):
-            sash(put, length * share, 0.42, 3.75, 4.8)
+            sash(put, length * share, 0.42, 3.97, 4.9)
     _, put = wall(t, 'N', *sides)
     stencil(t, 'N', sides, 1.1, 2.46, 0.30, 'PILOTS', WHITE, 0.035)
     gable_roof(t, x0, x1, z0, z1, height, 1.5, 'x', '#4F5A60', red)
@@ -177,7 +202,7 @@ def pilots(t, x0, x1, z0, z1, height):
 
 def office(t, x0, x1, z0, z1, height):
     """The harbour master's: white, with a clock that all can see, and a mast for signals."""
-    sides, blue = (x0, x1, z0, z1), '#3E5F7C'
+    sides, blue = (x0, x1, z0, z1), '#557682'
     t.box('Plaster', x0, x1, 0, height, z0, z1, '#DAD7CC')
     for side in 'NSEW':
         length, put = wall(t, side, *sides)
@@ -195,6 +220,8 @@ def office(t, x0, x1, z0, z1, height):
         if side in 'NS':
             panel_door(put, length / 2, blue, 2.3), put(length / 2 - 0.9, length / 2 + 0.9, 2.55, 2.68, 0, 0.14, blue)
             stencil(t, side, sides, length / 2, 3.78, 0.62, 'HARBOUR OFFICE', blue)
+            for at in (length * 0.125, length * 0.875):
+                gear.planter(put, at, 1.3)
     # The tower, with a face to each side.
     x, z, half = (x0 + x1) / 2, (z0 + z1) / 2, 1.45
     tower = x - half, x + half, z - half, z + half
@@ -221,7 +248,7 @@ def warehouse(t):
     """Ends the attackers' road, with the gates of four owners."""
     sides = -18, 18, -45, -37
     t.box('Brick', *sides[:2], 0, 6.2, *sides[2:], BRICK)
-    brick_hall(t, 'N', sides, 0, 36, 6.2, 'DWDWDWDW', doors='#3C7F86', name='KESTWICK & FERNHOLM')
+    brick_hall(t, 'N', sides, 0, 36, 6.2, 'DWDWDWDW', doors='#6F948C', name='KESTWICK & FERNHOLM')
     eaves(t, *sides, 6.2, '#6F7A7E'), teeth(t, -18, 18, -45, -37.2, 6.54, 1.8, 8, 'x', '#7C868A')
     _, put = wall(t, 'N', *sides)
     for at in (4.5, 13.5, 22.5):
