@@ -1,5 +1,4 @@
 """What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
-import math
 
 from letters import GAP, LETTERS, ROUND, rounded, strokes
 from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, POLYMER, RUBBER, SILVER, STEEL, WHITE, box, cheek, pins, pipe, post,

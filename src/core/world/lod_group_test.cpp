@@ -100,17 +100,26 @@ TEST_F(LodGroupTest, LayersHaveTheirOwnLevels) {
     EXPECT_EQ(group->applied, "0>0 0>2 2>0 ");
 }
 
-TEST_F(LodGroupTest, OnlyTheCurrentLevelOfABodyIsThere) {
-    const Ref<Object> body = Object::Make("body");
-    body->SetActive(false);
-    const Ref<SkinnedMeshLodGroup> lods = body->Add<SkinnedMeshLodGroup>();
-    TemplateFields fields;
-    fields.widths = {{0.2f, 0.5f, 1}};
-    for (const char* name : {"LOD0", "LOD1", "LOD2"}) {
-        fields.objects.push_back(Object::Make(name, body));
-        fields.objects.back()->Add<SkinnedMeshRenderer>();
+// A body with three levels of detail, which isn't active yet.
+class BodyLodsTest : public LodGroupTest {
+protected:
+    BodyLodsTest() {
+        body->SetActive(false);
+        lods = body->Add<SkinnedMeshLodGroup>();
+        fields.widths = {{0.2f, 0.5f, 1}};
+        for (const char* name : {"LOD0", "LOD1", "LOD2"}) {
+            fields.objects.push_back(Object::Make(name, body));
+            fields.objects.back()->Add<SkinnedMeshRenderer>();
+        }
+        lods->VisitFields(fields);
     }
-    lods->VisitFields(fields);
+
+    const Ref<Object> body = Object::Make("body");
+    Ref<SkinnedMeshLodGroup> lods;
+    TemplateFields fields;
+};
+
+TEST_F(BodyLodsTest, OnlyTheCurrentLevelIsThere) {
     Quality::SetMaximumLod(1);
     body->SetActive(true);
     EXPECT_EQ(body->Children(), std::vector{fields.objects[1]});
@@ -124,17 +133,7 @@ TEST_F(LodGroupTest, OnlyTheCurrentLevelOfABodyIsThere) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(LodGroupTest, SightsBringDetailNearer) {
-    const Ref<Object> body = Object::Make("body");
-    body->SetActive(false);
-    const Ref<SkinnedMeshLodGroup> lods = body->Add<SkinnedMeshLodGroup>();
-    TemplateFields fields;
-    fields.widths = {{0.2f, 0.5f, 1}};
-    for (const char* name : {"LOD0", "LOD1", "LOD2"}) {
-        fields.objects.push_back(Object::Make(name, body));
-        fields.objects.back()->Add<SkinnedMeshRenderer>();
-    }
-    lods->VisitFields(fields);
+TEST_F(BodyLodsTest, SightsBringDetailNearer) {
     body->SetActive(true);
     const Ref<Camera> camera = Object::MakeWith<Camera>("eyes");
     camera->GetObject().SetTag("MainCamera");
