@@ -8,6 +8,7 @@ from collections import namedtuple
 import grounds
 import plants
 from ornaments import ORNAMENTS, part_of
+from paintings import BILLS
 from town import GLASS, PAINT, PLINTH, ROOF, darker
 
 WHITE, FRAME, TIMBER, IRON = '#FFFFFF', '#EDE2CA', '#8A6445', '#3C4044'
@@ -53,7 +54,7 @@ def show(put, a, b, low, high, near, name, tint=WHITE):
 
 def glazed(put, at, low, half, high):
     """Panes between stones: two bows on a column. Within a centimetre of the wall, where the light of what is behind it begins."""
-    put(at - half * 0.86, at + half * 0.86, low + 0.02, low + high * 0.88, PAINT, PAINT, GLASS, 'Glass')
+    put(at - half * 0.66, at + half * 0.66, low + 0.02, low + high * 0.84, PAINT, PAINT, GLASS, 'Glass')
     show(put, at - half, at + half, low, low + high, PAINT * 3.2, 'Window')
 
 
@@ -83,14 +84,15 @@ class Front:
             at = self.length * (i + 0.5) / count
             if bare[0] < at < bare[1]:
                 continue
+            taken = any(math.dist(self.place(at), (x, z)) < 1.10 + half for x, z, half in self.t.taken)
             if self.style.ground:
                 ground = self.style.ground[(i + first) % len(self.style.ground)]
                 # Where there is no room above, the better windows are below.
-                if ground in ('plain', 'grille') and self.height < 5.8 and self.chance.random() < 0.7:
+                if ground in ('plain', 'grille') and self.height < 5.8 and self.chance.random() < 0.7 and not taken:
                     self.window(at, 1.62)
                 else:
                     getattr(self, ground)(at)
-            if any(math.dist(self.place(at), taken) < 1.25 for taken in self.t.taken):
+            if taken:
                 continue
             kind, low = self.style.upper[(i + first) % len(self.style.upper)], upper
             while low + 1.75 < self.height - 0.62:
@@ -115,11 +117,16 @@ class Front:
         put(0, length, height - 0.30, height + 0.12, 0, 0.16, FRAME), run(put, 0, length, height - 0.62, height - 0.30, 0.02, 'Arches')
         run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 1.08))
         if style is STYLES['dyers']:
-            # Dye has dripped off what dried on these rails.
-            for tint in self.chance.sample(('#BFC6CC', '#E2BDB8', '#E8D0A2', '#C6CCB4'), 2):
-                at = self.chance.uniform(0, max(length - 3.4, 0.1))
-                end = min(at + 3.0, length)
-                run(put, at, end, 2.25, 3.08, PAINT * 1.6, 'Stains', tint), put(at, end, 3.08, 3.13, 0.04, 0.09, TIMBER, 'Wood')
+            # Scarves dry on a rail, in the colours of the day.
+            at = self.chance.uniform(0.3, max(length - 3.3, 0.3))
+            end = min(at + 3.0, length - 0.1)
+            put(at, end, 3.08, 3.13, 0.04, 0.09, TIMBER, 'Wood')
+            tints = self.chance.sample(('#46648F', '#B4533F', '#E0A63C', '#C86A8C', '#5E8F7A', '#EDE2CA'), 3)
+            while at + 0.42 < end:
+                wide = self.chance.uniform(0.24, 0.36)
+                put(at + 0.06, at + 0.06 + wide, 3.11 - self.chance.uniform(0.45, 0.80), 3.11, 0.065, 0.065, self.chance.choice(tints), 'Cloth',
+                    top=0.92)
+                at += wide + 0.07
         if self.chance.random() < 0.7 and length > 4:
             self.pipe(0.28 if self.chance.random() < 0.5 else length - 0.28)
 
@@ -132,13 +139,13 @@ class Front:
     # What stands along the ground.
 
     def plain(self, at):
-        """Calm, for the eye and for whoever aims: a bill, or a painted frame."""
-        if self.chance.random() < 0.4:
-            self.t.poster(self.put, at)
-            return
-        put, low = self.put, max(self.style.foot[0], 0.3) + 0.35
-        put(at - 0.85, at + 0.85, low, 2.62, PAINT * 1.4, PAINT * 1.4, darker(self.colour, 0.86))
-        put(at - 0.79, at + 0.79, low + 0.06, 2.56, PAINT * 2.4, PAINT * 2.4, darker(self.colour, 0.97))
+        """Calm, for the eye and for whoever aims; or with bills, above all tiles and mouldings."""
+        if self.chance.random() < 0.45:
+            low = max(self.style.foot[0] + 0.07, 1.38 if self.style.tiles else 0) + self.chance.uniform(0.10, 0.18)
+            first, count = self.chance.randrange(3), self.chance.randint(1, 2)
+            for i in range(count):
+                middle = at + 0.72 * (i - (count - 1) / 2)
+                self.put(middle - 0.32, middle + 0.32, low, low + 0.91, PAINT * 2, PAINT * 2, WHITE, 'Painting', part=part_of(BILLS[(first + i) % 3]))
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)

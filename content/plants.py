@@ -109,16 +109,19 @@ def box_of_flowers(t, put, a, b, y, near, far):
 
 def hedge(t, x0, x1, z0, z1, low, high):
     """Clipped, but still of leaves."""
-    t.box('Ground', x0 + 0.06, x1 - 0.06, low, high - 0.08, z0 + 0.06, z1 - 0.06, '#4E5F3C')
+    t.box('Ground', x0 + 0.10, x1 - 0.10, low, high - 0.10, z0 + 0.10, z1 - 0.10, '#8FA866')
     chance = random.Random(7)
-    for i in range(round((x1 - x0) * 34)):
-        x, z, size = chance.uniform(x0, x1), chance.uniform(z0, z1), chance.uniform(0.34, 0.46)
-        if i % 2:
-            card(t, 'Bush', (x, low + 0.10 + (high - low - 0.10) * chance.random(), (z0 + 0.03, z1 - 0.03)[i // 2 % 2]), size, size,
-                 [chance.uniform(-22, 22) for _ in range(3)], SHADES[i % 4])
-        else:
-            card(t, 'Sunny' if i % 8 == 0 else 'Bush', (x, high - 0.03, z), size, size,
-                 (90 + chance.uniform(-25, 25), chance.uniform(0, 360), 0), SHADES[i % 4])
+    count = round((x1 - x0) / 0.21)
+    for i in range(count + 1):
+        x, size = x0 + (x1 - x0) * i / count, chance.uniform(0.42, 0.50)
+        for z in (z0 + 0.02, z1 - 0.02):
+            card(t, 'Bush', (x, (low + high) / 2 + chance.uniform(0.01, 0.06), z), size, size,
+                 (chance.uniform(-10, 10), chance.uniform(-14, 14), chance.uniform(0, 360)), SHADES[i % 4])
+        card(t, 'Sunny' if i % 3 == 0 else 'Bush', (x, high, (z0 + z1) / 2 + chance.uniform(-0.12, 0.12)), 0.62, 0.62,
+             (90 + chance.uniform(-18, 18), chance.uniform(0, 360), 0), SHADES[i % 4])
+    for x in (x0 + 0.04, x1 - 0.04):
+        for z in (z0 + 0.18, z1 - 0.18):
+            card(t, 'Bush', (x, (low + high) / 2 + 0.03, z), 0.46, 0.46, (0, 90 + chance.uniform(-12, 12), 0), SHADES[1])
 
 
 def cypress(t, x, z, y, high):
