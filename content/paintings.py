@@ -201,7 +201,7 @@ def moon(x, y):
     return lit(DEEP, 0.8) if y < 0.05 else None
 
 
-FOAM, SHINE = map(rgb, ('#FFFFFF', '#CBE6EC'))
+FOAM, SHINE, DEPTH = map(rgb, ('#FFFFFF', '#CBE6EC', '#5C9DB4'))
 
 
 def ripples(x, y, size, count):
@@ -227,26 +227,19 @@ def pool(u, v):
                 return found
     # Small waves between them.
     wave = v * 13 + 0.30 * math.sin(u * 19 + 2.1 * int(v * 13))
-    return SHINE if wave % 1 < 0.10 and spot(u + 0.31 * (wave // 1), v, 7, 13, 367) > 0.54 else None
+    if wave % 1 < 0.10 and spot(u + 0.31 * (wave // 1), v, 7, 13, 367) > 0.54:
+        return SHINE
+    # Deeper along the rim, and in spots.
+    return DEPTH if spot(u, v, 9, 15, 369) + 0.5 * max(max(abs(x), abs(y)) - 0.72, 0) / 0.28 > 0.66 else None
 
 
 def splash(u, v):
     return ripples(u * 2 - 1, v * 2 - 1, 0.24, 5)
 
 
-def jet(u, v):
-    """It falls in strands, which come apart further down."""
-    x = abs(u * 2 - 1)
-    strand = spot(u * 0.8, v * 0.16, 26, 12, 371) + 0.35 * (spot(u, v * 0.5, 30, 22, 373) - 0.5)
-    if x > 0.72 + 0.28 * strand or strand < 0.26 + 0.22 * (1 - v) + 0.3 * max(x - 0.5, 0):
-        return None
-    return FOAM if strand > 0.60 else SHINE if strand > 0.42 else lit(SHINE, 0.88)
-
-
 # Where each is in the picture, in pixels from its upper left corner: x, y, width and height.
 PAINTINGS = {
     'Garden': ((0, 0, 1024, 512), garden), 'Pool': ((0, 512, 320, 320), pool), 'Splash': ((320, 512, 160, 160), splash),
-    'Jet': ((320, 672, 96, 352), jet),
     'Regatta': ((480, 512, 180, 256), bill(rgb('#E9D5A6'), lit(DEEP, 0.9), regatta)),
     'Teapot': ((660, 512, 180, 256), bill(rgb('#4F8580'), rgb('#A8482F'), teapot)),
     'Moon': ((840, 512, 180, 256), bill(rgb('#3E5A78'), DARK, moon)),

@@ -45,9 +45,9 @@ def palm_crown(t, x, z, y, turn, scale):
     for i in range(15):
         ring = 0 if i < 3 else 1 if i < 9 else 2
         yaw = turn + i * 137.5 + chance.uniform(-12, 12)
-        pitch, bend, long_ = ((10, 15, 2.0), (34, 24, 2.5), (66, 22, 2.4))[ring]
+        pitch, bend, long_ = ((10, 15, 2.0), (34, 24, 2.5), (70, 30, 2.4))[ring]
         frond(t, top, yaw, pitch + chance.uniform(-7, 7), bend + chance.uniform(-3, 3), long_ * scale * chance.uniform(0.92, 1.08),
-              (('#FFFFE6', '#F2F6DC'), ('#F2F2E0', '#E2EAD2'), ('#CFD8BC', '#D9D6B0'))[ring][i % 2])
+              (('#FFFFE6', '#F2F6DC'), ('#F2F2E0', '#E2EAD2'), ('#CFD8BC', '#D9D6B0'))[ring][i % 2], 4 if ring < 2 else 3)
     for i in range(6):
         yaw = turn + i * 60 + chance.uniform(-10, 10)
         frond(t, add(top, (0, -0.12 * scale, 0)), yaw, 128 + chance.uniform(-8, 8), 22, 1.25 * scale, ('#E0B070', '#CFA068')[i % 2], 2)

@@ -1,5 +1,6 @@
 """What stands around in the town: palms, pots, fruit, barrels."""
 import math
+import random
 
 from shapes import block, tube
 
@@ -19,28 +20,26 @@ def bags(light='#C9B184', dark='#BDA478'):
 
 
 def palm():
-    """Its trunk is rough with the feet of old leaves, ring over ring, each with a lip that shades what is above it."""
-    light, middle, dark = '#C2A078', '#A98A64', '#6E5640'
-    rings = []
+    """Its trunk is rough with the feet of old leaves, ring over ring, each with a lip over the dark of the next one."""
+    chance, rings = random.Random(5), []
 
-    def ring(y, wide, tint, turn):
-        """It bends to one side, further up more. No ring is quite round."""
+    def ring(y, wide, shades):
+        """It bends to one side, further up more. No ring is quite round, or of one colour."""
         across = 0.0578 * y * y
-        places = [2 * math.pi * (i + 0.5) / 6 for i in range(6)]
-        points = [(across + wide * (1 + 0.07 * math.sin(3 * a + turn)) * math.cos(a), wide * math.sin(a), y + 0.025 * math.sin(2 * a + turn))
-                  for a in places]
-        rings.append({'points': points, 'colours': [tint] * 6})
+        points = [(across + wide * chance.uniform(0.93, 1.07) * math.cos(a), wide * chance.uniform(0.93, 1.07) * math.sin(a),
+                   y + chance.uniform(-0.03, 0.03)) for a in (math.pi * (i + 0.5) / 3 for i in range(6))]
+        rings.append({'points': points, 'colours': [chance.choice(shades) for _ in points]})
 
-    count = 8
+    count = 10
     for i in range(count):
-        low, wide = 3.62 * (i / count)**0.92, 0.185 - 0.009 * i + (0.10, 0.025)[i > 0] * (i < 2)
-        high = 3.62 * ((i + 1) / count)**0.92
-        ring(low, wide * 0.94, dark, i), ring(low + (high - low) * 0.80, wide + 0.016, (light, middle)[i % 2], i)
-    ring(3.66, 0.13, dark, 0)
+        low, high = (3.62 * (k / count)**0.94 for k in (i, i + 1))
+        wide = 0.172 - 0.0062 * i + (0.05 if i == 0 else 0)
+        ring(low, wide * 0.96, ('#8A6D50', '#9A7B5A', '#7B6046'))
+        ring(low + (high - low) * 0.88, wide + 0.014, ('#DCC199', '#CBAE85', '#E6CDA6'))
     top = 0.0129 * 64, 3.80, 0
     return [
-        {'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'angles': (-90, 0, 0), 'sides': 6, 'pattern': 0.12, 'capped': False},
-        tube([(-0.30, 0.12, 0.12), (-0.02, 0.23, 0.23), (0.22, 0.10, 0.10)], top, '#8F7648', (-90, 0, 0), 6, pattern=0.2)
+        {'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'angles': (-90, 0, 0), 'sides': 6, 'pattern': 0.2, 'capped': False},
+        tube([(-0.30, 0.12, 0.12), (-0.02, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#A88C5C', (-90, 0, 0), 6, pattern=0.1)
     ]
 
 
@@ -115,8 +114,8 @@ def lamp():
 PAINTED, WOVEN = 'Weapons/Material', 'Characters/Cloth'
 PROPS = {
     'Palm': (palm, 'Wood', WOVEN),
-    'BarrelGreen': (lambda: barrel('#6F8058', '#E0D6B8', '#7A5238'), 'Metal', PAINTED),
-    'BarrelSteel': (lambda: barrel('#A9A79C', '#8C8A80', '#8A5C3C'), 'Metal', PAINTED),
+    'BarrelGreen': (lambda: barrel('#5F7049', '#C9BF9F', '#6E4A34'), 'Metal', PAINTED),
+    'BarrelSteel': (lambda: barrel('#75746B', '#8A5C3C', '#7A5238'), 'Metal', PAINTED),
     'Sandbags': (bags, 'Ground', WOVEN),
     'Lamp': (lamp, 'Metal', PAINTED),
     'Pot': (pot, 'Tile', WOVEN),

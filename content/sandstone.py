@@ -120,14 +120,19 @@ def tent(t):
 
 
 def jet(t, x, z, yaw, near, far, high, low, wide):
-    """Water leaves a rim or a spout, that far from there, bends over and falls."""
+    """Water leaves a rim or a spout, that far from there, bends over and falls, in strands that part and get thinner."""
     sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
-    left, bottom, across, tall = part_of('Jet')
-    places = [(near + (far - near) * share, high - (high - low) * share * share) for share in (0, 0.36, 0.68, 1)]
-    for i, ((a, up), (b, down)) in enumerate(zip(places, places[1:])):
-        out, y, half = (a + b) / 2, (up + down) / 2, math.hypot(b - a, up - down) / 2 + 0.01
-        t.shape('Painting', x + out * sin - wide / 2, x + out * sin + wide / 2, y - half, y + half, z + out * cos, z + out * cos, '#FFFFFF',
-                angles=(-math.degrees(math.atan2(b - a, up - down)) % 360, yaw, 0), part=(left, bottom + tall * (2 - i) / 3, across, tall / 3))
+    for strand, (aside, broad, turn) in enumerate(((0, 0.5, 0), (-0.42, 0.34, 55), (0.42, 0.34, -55))):
+        across = math.cos(math.radians(yaw + turn)), -math.sin(math.radians(yaw + turn))
+        rows, tints = [], []
+        for i in range(5):
+            share = 1 - i / 4
+            out, y = near + (far - near) * share, high - (high - low) * share * share
+            middle = x + out * sin + wide * aside * (0.7 + 0.5 * share) * cos, z + out * cos - wide * aside * (0.7 + 0.5 * share) * sin
+            half = wide * broad * (0.5 - 0.28 * share * (1 + 0.3 * (strand > 0)))
+            rows.append([(middle[0] + side * half * across[0], y, middle[1] + side * half * across[1]) for side in (-1, 1)])
+            tints.append([('#FFFFFF', '#EAF7FA', '#C9E6EE', '#DDF1F5', '#F4FBFC')[(i + strand) % 5]] * 2)
+        t.sheet('Cloth', rows, tints)
 
 
 def bowls(t, x, z):
@@ -147,9 +152,9 @@ def bowls(t, x, z):
             t.shape('Stone', x - half, x + half, low, high, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
     t.shape('Painting', x - 1.35, x + 1.35, 0.6 + PAINT * 2, 0.6 + PAINT * 2, z - 1.35, z + 1.35, '#FFFFFF', part=part_of('Pool'))
     for yaw in range(0, 360, 45):
-        jet(t, x, z, yaw, 0.70, 1.03, 2.12, 0.6, 0.20)
+        jet(t, x, z, yaw, 0.70, 1.03, 2.12, 0.6, 0.16)
         if yaw % 90 == 0:
-            jet(t, x, z, yaw, 0.33, 0.54, 2.80, 2.12, 0.13)
+            jet(t, x, z, yaw, 0.33, 0.54, 2.80, 2.12, 0.09)
 
 
 def lane(t):
@@ -244,6 +249,13 @@ def covered_way(t):
             put(at - 0.11, at + 0.11, 2.58, 2.68, 0, 0.145, '#3C4044', top=0.4)
 
 
+def above(block, floor):
+    """What of an upright block stands over the floor."""
+    (x, y, z), (wide, high, deep) = block['position'], block['size']
+    top, low = y + high / 2, max(y - high / 2, floor)
+    return block if block['angles'] else {**block, 'position': (x, (low + top) / 2, z), 'size': (wide, top - low, deep)}
+
+
 def containers(t):
     """What has come from the harbour."""
     for sides, floor, high, tint, ends, flanks in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E'),
@@ -252,9 +264,9 @@ def containers(t):
         t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint)
         before = {surface: len(blocks) for surface, blocks in t.blocks.items()}
         container_marks(t, sides, floor + high - 2.58, tint, ends, flanks)
-        # A low one has no lower corners: these would be below the floor.
+        # Of a low one, what would be below the floor is cut off.
         for surface, blocks in t.blocks.items():
-            blocks[before[surface]:] = [b for b in blocks[before[surface]:] if b['position'][1] > floor]
+            blocks[before[surface]:] = [above(b, floor) for b in blocks[before[surface]:] if b['position'][1] > floor]
 
 
 def fountain(t, x0, x1, z):
@@ -274,9 +286,10 @@ def fountain(t, x0, x1, z):
         put(length / 2 - 1.48, length / 2 + 1.48, 2.24, 2.34, 0, 0.09, TRIM)
         for turn in (0, 45):
             put(length / 2 - 0.22, length / 2 + 0.22, 1.14, 1.58, 0, 0.07 + 0.01 * turn / 45, TRIM, turn=turn)
+        put(length / 2 - 0.19, length / 2 + 0.19, 1.17, 1.55, 0.08 + PAINT, 0.08 + PAINT, '#FFFFFF', 'Ornament', part=grounds.STAR)
         put(length / 2 - 0.045, length / 2 + 0.045, 1.32, 1.40, 0.07, 0.27, '#C9963E', 'Metal')
         yaw = 0 if way > 0 else 180
-        jet(t, middle, near, yaw, 0.25, 0.35, 1.35, 0.56, 0.15)
+        jet(t, middle, near, yaw, 0.25, 0.35, 1.35, 0.56, 0.10)
         t.shape('Painting', middle - 0.29, middle + 0.29, 0.56 + PAINT, 0.56 + PAINT, *sorted((near + way * 0.06, near + way * 0.64)), '#FFFFFF',
                 part=part_of('Splash'))
 
@@ -290,7 +303,7 @@ def overhead(t):
         t.line((x, 5.0, -27), (x, 4.9, -21.5), 0.12)
         for i, tint in enumerate(tints):
             z = -25.9 + 1.6 * i
-            t.shape('Cloth', x - 0.008, x + 0.008, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
+            t.shape('Cloth', x, x, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
                     lean=(0, 0.05 * (i - 1)))
     for x, kinds in ((-16.0, 'TR'), (-6.6, 'RT'), (7.6, 'TR'), (17.0, 'RT')):
         t.line((x, 5.2, -41), (x, 5.0, -32), 0.25)

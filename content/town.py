@@ -276,7 +276,7 @@ class Town:
         def hang(start, end, low, high, top=1.0, lean=0.0):
             """Metres along the line and below it."""
             middle = (start + end) / 2
-            self.shape('Cloth', x + middle * sin - 0.012, x + middle * sin + 0.012, y - high, y - low, z + middle * cos - (end - start) / 2,
+            self.shape('Cloth', x + middle * sin, x + middle * sin, y - high, y - low, z + middle * cos - (end - start) / 2,
                        z + middle * cos + (end - start) / 2, tint, top=(1, top), lean=(0, lean), angles=(0, yaw, 0))
 
         if kind == 0:
@@ -418,13 +418,12 @@ class Town:
             middle = ((x0 + x1) / 2, y + reach * math.tan(lean) / 2, (a + b) / 2)
             self.blocks['Cloth'].append({
                 'position': middle,
-                'size': (reach / math.cos(lean), 0.035, b - a),
+                'size': (reach / math.cos(lean), 0, b - a),
                 'angles': (0, 0, math.degrees(lean) * way),
                 'colour': colours[i % 2]
             })
             # The edge hangs down.
-            self.box('Cloth', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2],
-                     False)
+            self.shape('Cloth', far, far, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2])
         for z in (z0 + 0.06, z1 - 0.06):
             x = far + 0.07 * way
             self.box('Wood', x - 0.04, x + 0.04, 0, y, z - 0.04, z + 0.04, '#7A5A3C', False)
