@@ -122,7 +122,7 @@ def tent(t):
 def jet(t, x, z, yaw, near, far, high, low, wide):
     """Water leaves a rim or a spout, that far from there, bends over and falls, in strands that part and get thinner."""
     sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
-    for strand, (aside, broad, turn) in enumerate(((0, 0.5, 0), (-0.42, 0.34, 55), (0.42, 0.34, -55))):
+    for strand, (aside, broad, turn) in enumerate(((0, 0.5, 0), (-0.40, 0.36, 35), (0.40, 0.36, -35))):
         across = math.cos(math.radians(yaw + turn)), -math.sin(math.radians(yaw + turn))
         rows, tints = [], []
         for i in range(5):
@@ -131,7 +131,7 @@ def jet(t, x, z, yaw, near, far, high, low, wide):
             middle = x + out * sin + wide * aside * (0.7 + 0.5 * share) * cos, z + out * cos - wide * aside * (0.7 + 0.5 * share) * sin
             half = wide * broad * (0.5 - 0.28 * share * (1 + 0.3 * (strand > 0)))
             rows.append([(middle[0] + side * half * across[0], y, middle[1] + side * half * across[1]) for side in (-1, 1)])
-            tints.append([('#FFFFFF', '#EAF7FA', '#C9E6EE', '#DDF1F5', '#F4FBFC')[(i + strand) % 5]] * 2)
+            tints.append([('#E4F3F8', '#B4DAE8', '#F2FAFC', '#9CCCDF', '#D5ECF4')[(i + 2 * strand) % 5]] * 2)
         t.sheet('Cloth', rows, tints)
 
 
@@ -397,6 +397,8 @@ def plan():
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E'), t.steps(17.6, 20.6, 13.5, 15.5, 1.0, 'S')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
+    # A course of stones covers where it stands on the paving.
+    t.shape('Stone', 11.97, 18.62, 0.97, 1.05, 5.465, 5.6, TRIM)
     t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0)
     t.crate(15.9, 9.4, 1.2, 2.5, 15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
     containers(t)
