@@ -230,10 +230,10 @@ class Town:
             # Which way right is for who reads it.
             if side in 'SN':
                 right = 1 if side == 'S' else -1
-                at, shape, angles = (x + middle[0] * right, y + middle[1], z - 0.006 * right), (length, 0.13 * size, 0), (0, 0, turn * right)
+                at, shape, angles = (x + middle[0] * right, y + middle[1], z - 0.015 * right), (length, 0.13 * size, 0), (0, 0, turn * right)
             else:
                 right = -1 if side == 'W' else 1
-                at, shape, angles = (x + 0.006 * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
+                at, shape, angles = (x + 0.015 * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
             self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
 
     def hang(self, surface, a, b, sag, size, colour, parts=6):
@@ -253,8 +253,11 @@ class Town:
 
     def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=(), lamps=0):
         """A wire from one place to another; clothes may hang on it, each a colour, or lamps."""
-        # A band on its edge: hardly anybody looks at it from right below.
-        yaw = self.hang('Cloth', a, b, sag, (0, 0.035), colour, parts)
+        if abs(a[1] - b[1]) < 0.5 * math.dist(a[::2], b[::2]):
+            # A band on its edge: hardly anybody looks at it from right below.
+            yaw = self.hang('Cloth', a, b, sag, (0, 0.045), colour, parts)
+        else:
+            yaw = self.hang('Plaster', a, b, sag, (0.035, 0.035), colour, parts)
         if cloths:
             for x, y, z in (a, b):
                 self.shape('Metal', x - 0.09, x + 0.09, y - 0.10, y + 0.10, z - 0.06, z + 0.06, '#5A5F62')
