@@ -109,7 +109,9 @@ def box_of_flowers(t, put, a, b, y, near, far):
 
 def hedge(t, x0, x1, z0, z1, low, high):
     """Clipped, but still of leaves."""
-    t.box('Ground', x0 + 0.10, x1 - 0.10, low, high - 0.10, z0 + 0.10, z1 - 0.10, '#8FA866')
+    t.shape('Ground', x0 + 0.10, x1 - 0.10, low, high - 0.10, z0 + 0.10, z1 - 0.10, '#8FA866')
+    t.solids.append(('Ground', ((x0 + x1) / 2, (low + high - 0.08) / 2, (z0 + z1) / 2), (x1 - x0 - 0.12, high - 0.08 - low, z1 - z0 - 0.12),
+                     (0, 0, 0)))
     chance = random.Random(7)
     count = round((x1 - x0) / 0.21)
     for i in range(count + 1):
