@@ -56,8 +56,8 @@ def nail(x, y, places, size=0.0085):
     return None
 
 
-def over(under, top, lift):
-    return top[0], top[1] + lift if top[1] is not None else under[1]
+def lifted(found, by):
+    return found[0], found[1] + by
 
 
 def nailed(found, x, y, places, lift=0.0, size=0.0085):
@@ -82,11 +82,11 @@ def brace(wood, x, y):
         if not upright and abs(min(x, 1 - x) - wide) < 0.002:
             found = found[0] * 0.97, found[1]
         corners = [(a, b) for a in (0.035, 0.082, 0.5, 0.918, 0.965) for b in (0.058, 0.942)]
-        return nailed(over(found, found, 1.6), x, y, corners + [(a, b) for a in (0.058, 0.942) for b in (0.36, 0.64)], 1.4)
+        return nailed(lifted(found, 1.6), x, y, corners + [(a, b) for a in (0.058, 0.942) for b in (0.36, 0.64)], 1.4)
     off, half = (x + y - 1) / math.sqrt(2), 0.062
     if abs(off) < half:
         found = wood.board((x - y) * 0.7, (off + half) / (2 * half), 2 * half, 11)
-        return nailed(cast(over(found, found, 1.1), rim - wide), x, y, [(0.19, 0.81), (0.5, 0.5), (0.81, 0.19)], 1.0)
+        return nailed(cast(lifted(found, 1.1), rim - wide), x, y, [(0.19, 0.81), (0.5, 0.5), (0.81, 0.19)], 1.0)
     found = wood.boards(x, (y - wide) / (1 - 2 * wide), 5, 20)
     return cast(cast(found, rim - wide), (abs(off) - half) * (1 if off < 0 else 1.6))
 
@@ -96,7 +96,7 @@ def slats(wood, x, y):
     for middle in (0.10, 0.90):
         if abs(x - middle) < 0.065:
             found = wood.board(y, (x - middle) / 0.13 + 0.5, 0.13, 4 + 9 * (x > 0.5))
-            return nailed(over(found, found, 1.6), x, y, [(middle + (0.022 if i % 2 else -0.022), (i + 0.5) / 6) for i in range(6)], 1.4)
+            return nailed(lifted(found, 1.6), x, y, [(middle + (0.022 if i % 2 else -0.022), (i + 0.5) / 6) for i in range(6)], 1.4)
     found = wood.boards(x, y, 6, 31, 0.085)
     return cast(found, min(abs(x - 0.10), abs(x - 0.90)) - 0.065)
 
@@ -107,11 +107,12 @@ def rope(wood, x, y):
         away = abs(y - middle)
         if away < 0.020:
             twist = ((x * 26 + (y - middle) * 22) % 1 - 0.5) * 2
-            return (0.98 - 0.42 * abs(twist)**3) * (0.72 + 0.28 * math.sqrt(1 - (away / 0.020)**2)), 1.8 + 0.7 * math.sqrt(1 - (away / 0.020)**2) - 0.5 * abs(twist)**2
+            round_ = math.sqrt(1 - (away / 0.020)**2)
+            return (0.98 - 0.42 * abs(twist)**3) * (0.72 + 0.28 * round_), 1.8 + 0.7 * round_ - 0.5 * twist**2
     rim = min(y, 1 - y)
     if rim < 0.10:
         found = wood.board(x, rim / 0.10, 0.10, 6 + 5 * (y > 0.5))
-        return nailed(over(found, found, 1.6), x, y, [((i + 0.5) / 6, b) for i in range(6) for b in (0.05, 0.95)], 1.4)
+        return nailed(lifted(found, 1.6), x, y, [((i + 0.5) / 6, b) for i in range(6) for b in (0.05, 0.95)], 1.4)
     found = cast(wood.boards(y, x, 6, 41), rim - 0.10)
     return cast(found, min(abs(y - 0.36 + 0.006), abs(y - 0.64 + 0.006)) - 0.020, 0.014)
 
@@ -123,7 +124,8 @@ def iron(wood, x, y):
     if corner or abs(y - 0.5) < 0.030 or min(a, b) < 0.022:
         edge = 0.19 - a - b if corner else 0.02
         found = 0.36 + 0.10 * wood.stain[int(y * 255) * 256 + int(x * 255)] + 0.10 * (1 - soft(edge, 0, 0.006)), 2.0
-        rivets = [(p, q) for p in (0.035, 0.965) for q in (0.035, 0.14, 0.86, 0.965)] + [(p, q) for p in (0.14, 0.86) for q in (0.035, 0.965)]
+        rivets = [(p, q) for p in (0.035, 0.965) for q in (0.035, 0.14, 0.86, 0.965)]
+        rivets += [(p, q) for p in (0.14, 0.86) for q in (0.035, 0.965)]
         hit = nail(x, y, rivets + [((i + 0.5) / 5, 0.5) for i in range(5)], 0.011)
         return (hit[0] * 0.62, hit[1] + 2) if hit and hit[1] is not None else found
     found = wood.boards(x, y, 4, 51)

@@ -149,7 +149,8 @@ class Front:
             first, count = self.chance.randrange(3), self.chance.randint(1, 2)
             for i in range(count):
                 middle = at + 0.72 * (i - (count - 1) / 2)
-                self.put(middle - 0.32, middle + 0.32, low, low + 0.91, PAINT * 2, PAINT * 2, WHITE, 'Painting', part=part_of(BILLS[(first + i) % 3]))
+                self.put(middle - 0.32, middle + 0.32, low, low + 0.91, PAINT * 2, PAINT * 2, WHITE, 'Painting',
+                         part=part_of(BILLS[(first + i) % 3]))
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)

@@ -3,12 +3,13 @@ import math
 
 import ornaments
 import textures
-from ornaments import CREAM, DARK, DEEP, OCHRE, TEAL, WHITE, bow, lit, one_of, spot, star
+from ornaments import CREAM, DARK, DEEP, OCHRE, WHITE, bow, lit, one_of, spot, star
 from textures import rgb
 
 SIZE = 1024
 # Soft, so that people stand out from them.
-GROUND, SKY, SAGE, LEAF, BARK, CLAY, GOLD, SEA = map(rgb, ('#EFE5CC', '#DCE6DC', '#93A886', '#74916F', '#9C8062', '#C98F72', '#DDB36C', '#7FAAA6'))
+GROUND, SKY, SAGE, LEAF = map(rgb, ('#EFE5CC', '#DCE6DC', '#93A886', '#74916F'))
+BARK, CLAY, GOLD, SEA = map(rgb, ('#9C8062', '#C98F72', '#DDB36C', '#7FAAA6'))
 
 
 def turned(x, y, way):
@@ -58,7 +59,9 @@ def date_palm(x, y):
 
 def cypress(x, y):
     half = 0.045 * math.sin(math.pi * min(max(y / 0.56, 0), 1)**0.7)
-    return leaves(x * 0.8, y, 0.022, (LEAF, lit(LEAF, 0.86))) if 0.02 < y < 0.56 and abs(x) < half else BARK if abs(x) < 0.007 and 0 <= y <= 0.03 else None
+    if 0.02 < y < 0.56 and abs(x) < half:
+        return leaves(x * 0.8, y, 0.022, (LEAF, lit(LEAF, 0.86)))
+    return BARK if abs(x) < 0.007 and 0 <= y <= 0.03 else None
 
 
 def bird(x, y, way):
@@ -164,7 +167,8 @@ def bill(ground, ink, picture):
                     part, number = letter % 1, one_of(letter, low * 99)
                     tall = (y - low) / (high - low)
                     # Stems, with bars above, below or in the middle.
-                    if part < 0.30 or part < 0.78 and (tall > 0.76 and number > 0.3 or tall < 0.22 and number < 0.7 or abs(tall - 0.5) < 0.12):
+                    bar = tall > 0.76 and number > 0.3 or tall < 0.22 and number < 0.7 or abs(tall - 0.5) < 0.12
+                    if part < 0.30 or part < 0.78 and bar:
                         return ink
             return lit(WHITE, 0.98)
         return picture((x - 0.5) * 1.1, (y - 0.36) / 1.03) or ground
@@ -185,7 +189,10 @@ def teapot(x, y):
         return lit(WHITE, 0.8) if abs(y - 0.2) < 0.012 or abs(y - 0.26) < 0.006 else WHITE if x < 0.08 else lit(WHITE, 0.86)
     if 0.42 <= y < 0.56 and abs(x) < 0.10 * (0.57 - y) / 0.15 or math.hypot(x, y - 0.575) < 0.022:
         return lit(OCHRE, 1.1)
-    if abs(math.hypot((x - 0.24) * 1.1, y - 0.24) - 0.13) < 0.020 and x > 0.2 or 0.2 < -x < 0.42 and abs(y - 0.10 - (-x - 0.2) * 1.3) < 0.032:
+    # Handle and spout.
+    if abs(math.hypot((x - 0.24) * 1.1, y - 0.24) - 0.13) < 0.020 and x > 0.2:
+        return WHITE
+    if 0.2 < -x < 0.42 and abs(y - 0.10 - (-x - 0.2) * 1.3) < 0.032:
         return WHITE
     return lit(CREAM, 0.9) if y > 0.5 and abs(x + 0.30 + 0.04 * math.sin(y * 22)) < 0.012 else None
 
@@ -211,7 +218,8 @@ def ripples(x, y, size, count):
     if away < size * (0.72 + 0.7 * rough):
         return FOAM if away < size * (0.45 + 0.6 * rough) else SHINE
     place = away * count + 0.25 * math.sin(way * 5)
-    return SHINE if away < 1 and place % 1 < 0.30 * (1 - away) + 0.08 and spot(way / 6.3 + place // 1 * 0.37, 0.5, 9, 9, 363) > 0.40 else None
+    is_ring = away < 1 and place % 1 < 0.30 * (1 - away) + 0.08
+    return SHINE if is_ring and spot(way / 6.3 + place // 1 * 0.37, 0.5, 9, 9, 363) > 0.40 else None
 
 
 def pool(u, v):

@@ -114,7 +114,8 @@ def tent(t):
         t.line(corner, (x, 7.1, z), 0.12, parts=2)
     # A lantern as large as a man.
     for yaw in (0, 45):
-        for half, low, high, narrow, tint, surface in ((0.30, 5.95, 6.55, 1.35, '#FFC56A30', 'Glass'), (0.42, 6.55, 6.95, 0.25, '#C9963E', 'Metal'),
+        for half, low, high, narrow, tint, surface in ((0.30, 5.95, 6.55, 1.35, '#FFC56A30', 'Glass'),
+                                                       (0.42, 6.55, 6.95, 0.25, '#C9963E', 'Metal'),
                                                        (0.16, 5.75, 5.95, 1.9, '#C9963E', 'Metal')):
             t.shape(surface, x - half, x + half, low, high, z - half, z + half, tint, top=(narrow, narrow), angles=(0, yaw, 0))
 
@@ -290,8 +291,8 @@ def fountain(t, x0, x1, z):
         put(length / 2 - 0.045, length / 2 + 0.045, 1.32, 1.40, 0.07, 0.27, '#C9963E', 'Metal')
         yaw = 0 if way > 0 else 180
         jet(t, middle, near, yaw, 0.25, 0.35, 1.35, 0.56, 0.10)
-        t.shape('Painting', middle - 0.29, middle + 0.29, 0.56 + PAINT, 0.56 + PAINT, *sorted((near + way * 0.06, near + way * 0.64)), '#FFFFFF',
-                part=part_of('Splash'))
+        t.shape('Painting', middle - 0.29, middle + 0.29, 0.56 + PAINT, 0.56 + PAINT, *sorted((near + way * 0.06, near + way * 0.64)),
+                '#FFFFFF', part=part_of('Splash'))
 
 
 def overhead(t):
