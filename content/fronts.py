@@ -8,6 +8,7 @@ from collections import namedtuple
 import grounds
 import plants
 from ornaments import ORNAMENTS, part_of
+from paintings import BILLS
 from town import GLASS, PAINT, PLINTH, ROOF, darker
 
 WHITE, FRAME, TIMBER, IRON = '#FFFFFF', '#EDE2CA', '#8A6445', '#3C4044'
@@ -53,7 +54,7 @@ def show(put, a, b, low, high, near, name, tint=WHITE):
 
 def glazed(put, at, low, half, high):
     """Panes between stones: two bows on a column. Within a centimetre of the wall, where the light of what is behind it begins."""
-    put(at - half * 0.86, at + half * 0.86, low + 0.02, low + high * 0.88, PAINT, PAINT, GLASS, 'Glass')
+    put(at - half * 0.66, at + half * 0.66, low + 0.02, low + high * 0.84, PAINT, PAINT, GLASS, 'Glass')
     show(put, at - half, at + half, low, low + high, PAINT * 3.2, 'Window')
 
 
@@ -70,9 +71,9 @@ class Front:
         self.chance = random.Random(round(sides[0] * 31 + sides[2] * 17) + 'NSEW'.index(side))
         self.goods = self.chance.randrange(9)
         self.out = {'N': (0, 1), 'S': (0, -1), 'E': (1, 0), 'W': (-1, 0)}[side]
-        # Just over all that is painted on the ground.
+        # Over all that is painted on the ground, sand too.
         x, z = self.place(self.length / 2)
-        self.floor = grounds.floor_at(t, x + 0.3 * self.out[0], z + 0.3 * self.out[1]) + PAINT * 3.9
+        self.floor = grounds.floor_at(t, x + 0.3 * self.out[0], z + 0.3 * self.out[1]) + PAINT * 5
 
     def dress(self, bare=(0, 0)):
         self.surface()
@@ -83,19 +84,24 @@ class Front:
             at = self.length * (i + 0.5) / count
             if bare[0] < at < bare[1]:
                 continue
+            taken = self.is_taken(at, 1.10)
             if self.style.ground:
                 ground = self.style.ground[(i + first) % len(self.style.ground)]
                 # Where there is no room above, the better windows are below.
-                if ground in ('plain', 'grille') and self.height < 5.8 and self.chance.random() < 0.7:
+                if ground in ('plain', 'grille') and self.height < 5.8 and self.chance.random() < 0.7 and not taken:
                     self.window(at, 1.62)
                 else:
                     getattr(self, ground)(at)
-            if any(math.dist(self.place(at), taken) < 1.25 for taken in self.t.taken):
+            if taken:
                 continue
             kind, low = self.style.upper[(i + first) % len(self.style.upper)], upper
             while low + 1.75 < self.height - 0.62:
                 getattr(self, kind)(at, low)
                 kind, low = 'shutters', low + 2.5
+
+    def is_taken(self, at, half):
+        """Whether a sign or an arch is in the way of something that is twice as wide as that."""
+        return any(math.dist(self.place(at), (x, z)) < half + other for x, z, other in self.t.taken)
 
     def surface(self):
         """Foot, painted or tiled part, mouldings, and what rain has left of the paint."""
@@ -113,13 +119,18 @@ class Front:
             run(put, 0, length, 2.98, 3.26, PAINT * 3, style.band), put(0, length, 3.26, 3.32, 0, 0.05, FRAME)
         # A cornice on small arches.
         put(0, length, height - 0.30, height + 0.12, 0, 0.16, FRAME), run(put, 0, length, height - 0.62, height - 0.30, 0.02, 'Arches')
-        run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 1.08))
+        if round(length * 2) % 2:
+            run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 1.14))
         if style is STYLES['dyers']:
-            # Dye has dripped off what dried on these rails.
-            for tint in self.chance.sample(('#BFC6CC', '#E2BDB8', '#E8D0A2', '#C6CCB4'), 2):
-                at = self.chance.uniform(0, max(length - 3.4, 0.1))
-                end = min(at + 3.0, length)
-                run(put, at, end, 2.25, 3.08, PAINT * 1.6, 'Stains', tint), put(at, end, 3.08, 3.13, 0.04, 0.09, TIMBER, 'Wood')
+            # Scarves dry on a rail between two windows, in the colours of the day.
+            count = max(int((length - 0.6) / 2.9), 1)
+            middle = length * self.chance.randint(1, count - 1) / count if count > 1 else length - 0.75
+            tints = self.chance.sample(('#46648F', '#B4533F', '#E0A63C', '#C86A8C', '#5E8F7A', '#EDE2CA'), 4)
+            if not self.is_taken(middle, 0.75):
+                put(middle - 0.66, middle + 0.66, 3.20, 3.25, 0.04, 0.09, TIMBER, 'Wood')
+                for i, tint in enumerate(tints):
+                    at = middle - 0.62 + 0.32 * i
+                    put(at, at + 0.27, 3.23 - self.chance.uniform(0.42, 0.60), 3.23, 0.065, 0.065, tint, 'Cloth', top=0.92)
         if self.chance.random() < 0.7 and length > 4:
             self.pipe(0.28 if self.chance.random() < 0.5 else length - 0.28)
 
@@ -132,13 +143,14 @@ class Front:
     # What stands along the ground.
 
     def plain(self, at):
-        """Calm, for the eye and for whoever aims: a bill, or a painted frame."""
-        if self.chance.random() < 0.4:
-            self.t.poster(self.put, at)
-            return
-        put, low = self.put, max(self.style.foot[0], 0.3) + 0.35
-        put(at - 0.85, at + 0.85, low, 2.62, PAINT * 1.4, PAINT * 1.4, darker(self.colour, 0.86))
-        put(at - 0.79, at + 0.79, low + 0.06, 2.56, PAINT * 2.4, PAINT * 2.4, darker(self.colour, 0.97))
+        """Calm, for the eye and for whoever aims; or with bills, above all tiles and mouldings."""
+        if self.chance.random() < 0.45:
+            low = max(self.style.foot[0] + 0.07, 1.38 if self.style.tiles else 0) + self.chance.uniform(0.10, 0.18)
+            first, count = self.chance.randrange(3), self.chance.randint(1, 2)
+            for i in range(count):
+                middle = at + 0.72 * (i - (count - 1) / 2)
+                self.put(middle - 0.32, middle + 0.32, low, low + 0.91, PAINT * 2, PAINT * 2, WHITE, 'Painting',
+                         part=part_of(BILLS[(first + i) % 3]))
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)
@@ -153,9 +165,9 @@ class Front:
             put(*sorted((at + way * 0.70, at + way * 0.82)), 0, 2.80, 0, 0.13, FRAME, 'Stone')
         put(at - 0.90, at + 0.90, 2.80, 2.94, 0, 0.14, FRAME)
         x, z = self.place(at)
-        x, z = x + self.out[0] * 0.30, z + self.out[1] * 0.30
-        self.t.shape('Ornament', x - 0.70, x + 0.70, self.floor, self.floor, z - 0.28, z + 0.28, WHITE,
-                     angles=(0, 90 * abs(self.out[0]), 0), part=inside('Dado', 0, 0, 0.09375, 0.25))
+        x, z = x + self.out[0] * 0.32, z + self.out[1] * 0.32
+        self.t.shape('Ornament', x - 0.70, x + 0.70, self.floor, self.floor, z - 0.175, z + 0.175, WHITE,
+                     angles=(0, 90 * abs(self.out[0]), 0), part=inside('Stars', 0, 0, 0.25, 1))
         self.number(at + 1.02, 1.92), self.lamp(at - 1.08, 2.30)
 
     def number(self, at, y):
@@ -174,7 +186,7 @@ class Front:
         put(at - 0.58, at + 0.58, low - 0.10, low, 0, 0.13, FRAME), put(at - 0.56, at + 0.56, low + 1.28, low + 1.40, 0, 0.10, FRAME)
         put(at - 0.54, at + 0.54, low, low + 1.28, PAINT * 3, PAINT * 3, FRAME)
         put(at - 0.44, at + 0.44, low, low + 1.28, PAINT * 5, PAINT * 5, WHITE, 'Ornament', part=inside('Lattice', 0, 0.31, 1, 1))
-        run(put, at - 0.5, at + 0.5, low - 0.60, low - 0.10, PAINT * 2, 'Stains', darker(self.colour, 1.06))
+        run(put, at - 0.5, at + 0.5, low - 0.60, low - 0.10, PAINT * 2, 'Stains', darker(self.colour, 1.14))
 
     def shop(self, at):
         """Open: shelves full of goods behind a counter, and a sign or an awning over them."""
@@ -206,7 +218,7 @@ class Front:
         glazed(put, at, low, 0.62, 1.78)
         put(at - 0.72, at + 0.72, low - 0.11, low, 0, 0.17, FRAME), put(at - 0.62, at + 0.62, low - 0.18, low - 0.11, 0, 0.10, FRAME)
         if self.style.band is None:
-            run(put, at - 0.6, at + 0.6, low - 0.75, low - 0.18, PAINT * 2, 'Stains', darker(self.colour, 1.06))
+            run(put, at - 0.6, at + 0.6, low - 0.75, low - 0.18, PAINT * 2, 'Stains', darker(self.colour, 1.14))
         if self.chance.random() < 0.35:
             plants.box_of_flowers(self.t, put, at - 0.55, at + 0.55, low, 0.14, 0.34)
 

@@ -298,6 +298,7 @@ def stream(t):
 
 def plan():
     t = Village()
+    t.crates = 'Rope', 'Iron', 'Brace', 'Rope'
     t.solids.append(('Ground', (0, -0.5, -3.4), (60, 1, 101.2), (0, 0, 0)))
     t.shape('Snow', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.

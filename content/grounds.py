@@ -16,6 +16,10 @@ COBBLED = ((0, 0.40, 'Stone', '#CDB78E'),), ((0.42, 'Stone', '#C9B38A'), (0.14, 
 FLAGGED = ((0, 0.62, 'Brick', SETTS), (0.62, 0.84, 'Stone', BORDER)), ((0.40, 'Brick', '#AD9774'),), ('Paving', '#CFBB93')
 
 
+# One tile of a band: from its joint to the next one.
+STAR = (lambda x, y, wide, high: (x + wide / 16, y + 0.14 * high, wide / 16, 0.72 * high))(*part_of('Stars'))
+
+
 def street(t, x0, x1, z0, z1, floor=0.0, kind=PAVED, bands=0.0):
     """Along its longer way; with bands across it, if any, as far apart as that."""
     along = x1 - x0 > z1 - z0
@@ -80,7 +84,7 @@ def blown(t, side, x0, x1, z0, z1, deep=0.7):
 
 
 def square(t, x0, x1, z0, z1, floor, step, tint='#AD9672'):
-    """Bands both ways, so that it is a grid of large fields; small stones of another colour lie where they cross."""
+    """Bands both ways, so that it is a grid of large fields; a glazed tile is let in where they cross."""
     columns, rows, y = max(round((x1 - x0) / step), 1), max(round((z1 - z0) / step), 1), floor + PAINT
     for i in range(1, columns):
         x = x0 + (x1 - x0) * i / columns
@@ -90,5 +94,5 @@ def square(t, x0, x1, z0, z1, floor, step, tint='#AD9672'):
         t.shape('Stone', x0, x1, y + PAINT, y + PAINT, z - 0.13, z + 0.13, tint)
         for i in range(1, columns):
             x = x0 + (x1 - x0) * i / columns
-            t.shape('Stone', x - 0.27, x + 0.27, y + 2 * PAINT, y + 2 * PAINT, z - 0.27, z + 0.27, RED, angles=(0, 45, 0))
+            t.shape('Ornament', x - 0.13, x + 0.13, y + 2 * PAINT, y + 2 * PAINT, z - 0.13, z + 0.13, '#FFFFFF', part=STAR)
     frame(t, x0, x1, z0, z1, floor, 0.30, 'Stone', tint, 3)

@@ -230,6 +230,7 @@ def dress(t):
 
 def plan():
     t = Town()
+    t.crates = 'Iron', 'Brace', 'Slats', 'Iron'
     t.box('Concrete', -26, 26, -1, 0, -45, 37.0, '#A7A39B')
     west(t), east(t)
     depot(t), quay(t)
@@ -262,9 +263,9 @@ def plan():
     container(t, -13.6, -18.6, SAND, 'z', E='halves'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
     t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, ROSE, 'z', W='canvas'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
     t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, OCHRE, 'x'), container(t, 2.6, -18.9, GREEN, 'x')
-    for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
-                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'),
-                       (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
+    for x, z, kind in ((-17.3, -9.0, 'Green'), (-16.7, -9.5, 'Steel'), (17.3, -12.4, 'Steel'), (7.4, -13.9, 'Green'),
+                       (-8.62, -2.25, 'Steel'), (9.3, 7.2, 'Green'), (-4.2, 4.0, 'Steel'), (16.4, 13.0, 'Steel'), (17.2, 13.4, 'Green'),
+                       (-1.2, -28.6, 'Green'), (-0.5, -28.5, 'Steel'), (4.2, 28.5, 'Steel')):
         t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
     for x, z, turn in ((-15.8, 11.4, 0), (15.9, -4.4, 0), (1.6, 13.6, 0), (-9.6, 3.0, 90)):
         t.prop('Sandbags', x, z, 0, turn, solid=(0.8, 0.7))

@@ -255,7 +255,7 @@ MORE = {
     **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
 }
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
 
 
 # Two pictures that only come from harbours.

@@ -393,8 +393,8 @@ ORNAMENTS = {
 def part_of(name):
     """The lower left corner of a part, and its size, from 0 to 1. Half a pixel of its rim is left out, but where
     it runs on."""
-    (x, y, wide, high), _ = ORNAMENTS.get(name) or PLANTS[name]
-    size = SIZE if name in ORNAMENTS else PLANT_SIZE
+    size, parts = next(picture for picture in PICTURES.values() if name in picture[1])
+    (x, y, wide, high), _ = parts[name]
     rim = 0 if wide == size else 0.75
     return (x + rim) / size, 1 - (y + high - 0.75) / size, (wide - 2 * rim) / size, (high - 1.5) / size
 
@@ -413,10 +413,11 @@ def drawn(part):
     return rows
 
 
-def picture(parts, size, steps=40):
+def picture(name, steps=40):
     """All parts side by side, with a little grain. Coarse steps of brightness keep the file small."""
+    size, parts = PICTURES[name]
     with files.PROCESSES.Pool(4) as pool:
-        found = pool.map(drawn_by_name, [(size, name) for name in parts], 1)
+        found = pool.map(drawn_by_name, [(name, part) for part in parts], 1)
     rows = [[(0.6, 0.55, 0.45, 0.0)] * size for _ in range(size)]
     grain = Map.cloud(256, 24, 24, 341, 3).values
     for ((x, y, wide, high), _), part in zip(parts.values(), found):
@@ -429,8 +430,8 @@ def picture(parts, size, steps=40):
 
 
 def drawn_by_name(job):
-    size, name = job
-    return drawn({SIZE: ORNAMENTS, PLANT_SIZE: PLANTS, FLOOR_SIZE: FLOORS}[size][name])
+    name, part = job
+    return drawn(PICTURES[name][1][part])
 
 
 PLANT_SIZE = 512
@@ -577,14 +578,15 @@ def rosette(u, v):
     return lit(tint, joint * (0.86 + 0.22 * one_of(ring, math.floor(place), 9)))
 
 
-FLOOR_SIZE = 768
-FLOORS = {'Rosette': ((0, 0, 768, 768), rosette)}
+# Each picture's size and its parts.
+PICTURES = {
+    'Ornaments': (SIZE, ORNAMENTS), 'Plants': (PLANT_SIZE, PLANTS), 'Mosaic': (768, {'Rosette': ((0, 0, 768, 768), rosette)})
+}
 
 
 def build():
-    textures.write('Textures/Surfaces/Mosaic', picture(FLOORS, FLOOR_SIZE))
-    textures.write('Textures/Surfaces/Ornaments', picture(ORNAMENTS, SIZE))
-    textures.write('Textures/Surfaces/Plants', picture(PLANTS, PLANT_SIZE))
+    for name in ('Mosaic', 'Ornaments', 'Plants'):
+        textures.write('Textures/Surfaces/' + name, picture(name))
 
 
 if __name__ == '__main__':

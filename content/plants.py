@@ -45,9 +45,9 @@ def palm_crown(t, x, z, y, turn, scale):
     for i in range(15):
         ring = 0 if i < 3 else 1 if i < 9 else 2
         yaw = turn + i * 137.5 + chance.uniform(-12, 12)
-        pitch, bend, long_ = ((10, 15, 2.0), (34, 24, 2.5), (66, 22, 2.4))[ring]
+        pitch, bend, long_ = ((10, 15, 2.0), (34, 24, 2.5), (70, 30, 2.4))[ring]
         frond(t, top, yaw, pitch + chance.uniform(-7, 7), bend + chance.uniform(-3, 3), long_ * scale * chance.uniform(0.92, 1.08),
-              (('#FFFFE6', '#F2F6DC'), ('#F2F2E0', '#E2EAD2'), ('#CFD8BC', '#D9D6B0'))[ring][i % 2])
+              (('#FFFFE6', '#F2F6DC'), ('#F2F2E0', '#E2EAD2'), ('#CFD8BC', '#D9D6B0'))[ring][i % 2], 4 if ring < 2 else 3)
     for i in range(6):
         yaw = turn + i * 60 + chance.uniform(-10, 10)
         frond(t, add(top, (0, -0.12 * scale, 0)), yaw, 128 + chance.uniform(-8, 8), 22, 1.25 * scale, ('#E0B070', '#CFA068')[i % 2], 2)
@@ -109,16 +109,21 @@ def box_of_flowers(t, put, a, b, y, near, far):
 
 def hedge(t, x0, x1, z0, z1, low, high):
     """Clipped, but still of leaves."""
-    t.box('Ground', x0 + 0.06, x1 - 0.06, low, high - 0.08, z0 + 0.06, z1 - 0.06, '#4E5F3C')
+    t.shape('Ground', x0 + 0.10, x1 - 0.10, low, high - 0.10, z0 + 0.10, z1 - 0.10, '#8FA866')
+    t.solids.append(('Ground', ((x0 + x1) / 2, (low + high - 0.08) / 2, (z0 + z1) / 2), (x1 - x0 - 0.12, high - 0.08 - low, z1 - z0 - 0.12),
+                     (0, 0, 0)))
     chance = random.Random(7)
-    for i in range(round((x1 - x0) * 34)):
-        x, z, size = chance.uniform(x0, x1), chance.uniform(z0, z1), chance.uniform(0.34, 0.46)
-        if i % 2:
-            card(t, 'Bush', (x, low + 0.10 + (high - low - 0.10) * chance.random(), (z0 + 0.03, z1 - 0.03)[i // 2 % 2]), size, size,
-                 [chance.uniform(-22, 22) for _ in range(3)], SHADES[i % 4])
-        else:
-            card(t, 'Sunny' if i % 8 == 0 else 'Bush', (x, high - 0.03, z), size, size,
-                 (90 + chance.uniform(-25, 25), chance.uniform(0, 360), 0), SHADES[i % 4])
+    count = round((x1 - x0) / 0.21)
+    for i in range(count + 1):
+        x, size = x0 + (x1 - x0) * i / count, chance.uniform(0.42, 0.50)
+        for z in (z0 + 0.02, z1 - 0.02):
+            card(t, 'Bush', (x, (low + high) / 2 + chance.uniform(0.01, 0.06), z), size, size,
+                 (chance.uniform(-10, 10), chance.uniform(-14, 14), chance.uniform(0, 360)), SHADES[i % 4])
+        card(t, 'Sunny' if i % 3 == 0 else 'Bush', (x, high, (z0 + z1) / 2 + chance.uniform(-0.12, 0.12)), 0.62, 0.62,
+             (90 + chance.uniform(-18, 18), chance.uniform(0, 360), 0), SHADES[i % 4])
+    for x in (x0 + 0.04, x1 - 0.04):
+        for z in (z0 + 0.18, z1 - 0.18):
+            card(t, 'Bush', (x, (low + high) / 2 + 0.03, z), 0.46, 0.46, (0, 90 + chance.uniform(-12, 12), 0), SHADES[1])
 
 
 def cypress(t, x, z, y, high):

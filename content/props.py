@@ -1,5 +1,6 @@
 """What stands around in the town: palms, pots, fruit, barrels."""
 import math
+import random
 
 from shapes import block, tube
 
@@ -19,42 +20,47 @@ def bags(light='#C9B184', dark='#BDA478'):
 
 
 def palm():
-    """Its trunk is rough with the feet of old leaves, ring over ring; those that fell last are left below the crown."""
-    trunk = []
-    for i in range(10):
-        low, high, wide = 0.38 * i - 0.03, 0.38 * (i + 1), 0.172 - 0.0077 * i
-        # It bends to one side, further up more, and stands on a thick foot.
-        foot = 0.09 if i == 0 else 0
-        trunk.append({**tube([(low, wide + foot, wide + foot, 0.0578 * low * low, 0), (high, wide + 0.022, wide + 0.022, 0.0578 * high * high, 0)], (0, 0, 0),
-                             ('#A47F56', '#98744D', '#AD8960')[i % 3], (-90, 0, 0), 6, pattern=0.3), 'capped': False})
-    top = (0.0129 * 64, 3.80, 0)
-    feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 3, pattern=0.5, last=0)
-            for k, a in enumerate(2 * math.pi * k / 7 for k in range(7))]
+    """Its trunk is rough with the feet of old leaves, ring over ring, each with a lip over the dark of the next one."""
+    chance, rings = random.Random(5), []
+
+    def ring(y, wide, shades):
+        """It bends to one side, further up more. No ring is quite round, or of one colour."""
+        across = 0.0578 * y * y
+        points = [(across + wide * chance.uniform(0.93, 1.07) * math.cos(a), wide * chance.uniform(0.93, 1.07) * math.sin(a),
+                   y + chance.uniform(-0.03, 0.03)) for a in (math.pi * (i + 0.5) / 3 for i in range(6))]
+        rings.append({'points': points, 'colours': [chance.choice(shades) for _ in points]})
+
+    count = 10
+    for i in range(count):
+        low, high = (3.62 * (k / count)**0.94 for k in (i, i + 1))
+        wide = 0.172 - 0.0062 * i + (0.05 if i == 0 else 0)
+        ring(low, wide * 0.96, ('#8A6D50', '#9A7B5A', '#7B6046'))
+        ring(low + (high - low) * 0.88, wide + 0.014, ('#DCC199', '#CBAE85', '#E6CDA6'))
+    top = 0.0129 * 64, 3.80, 0
     return [
-        *trunk,
-        tube([(-0.30, 0.13, 0.13), (0, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#8A7444', (-90, 0, 0), 6, pattern=0.5), *feet
+        {'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'angles': (-90, 0, 0), 'sides': 6, 'pattern': 0.2, 'capped': False},
+        tube([(-0.30, 0.12, 0.12), (-0.02, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#A88C5C', (-90, 0, 0), 6, pattern=0.1)
     ]
 
 
 def pot():
     """Of clay, filled with earth."""
     return [
-        tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0),
-             '#B5694A', (-90, 0, 0), 8, pattern=0.5)
+        tube([(0, 0.11, 0.11), (0.24, 0.172, 0.172), (0.25, 0.19, 0.19), (0.31, 0.19, 0.19), (0.285, 0.155, 0.155)], (0, 0, 0),
+             '#B5694A', (-90, 0, 0), 8, pattern=0.3)
     ]
 
 
 def fruit(colour, other):
-    """In a flat box."""
-    parts = [block((0.52, 0.03, 0.38), (0, 0.02, 0), '#A67C4E', pattern=0.6)]
-    parts += [block((0.52, 0.13, 0.02), (0, 0.07, z), '#B98D5C', pattern=0.6) for z in (-0.18, 0.18)]
-    parts += [block((0.02, 0.13, 0.38), (x, 0.07, 0), '#B98D5C', pattern=0.6) for x in (-0.25, 0.25)]
-    for i in range(12):
-        x, z = -0.18 + 0.12 * (i % 4), -0.11 + 0.11 * (i // 4)
-        parts.append(
-            tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
-                  (0.052, 0.022, 0.022)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
-                 colour if i % 5 else other, (-90, 0, 0), 5))
+    """In a flat box, of which nobody sees the bottom."""
+    parts = [block((0.52, 0.13, 0.02), (0, 0.07, z), '#B98D5C', pattern=0.2) for z in (-0.18, 0.18)]
+    parts += [block((0.02, 0.13, 0.34), (x, 0.07, 0), '#A67C4E', pattern=0.2) for x in (-0.25, 0.25)]
+    for i in range(8):
+        x, z = -0.175 + 0.117 * (i % 4), -0.082 + 0.164 * (i // 4)
+        # Only what shows above the rim.
+        parts.append({**tube([(0, 0.080, 0.080), (0.045, 0.062, 0.062), (0.072, 0.0005, 0.0005)],
+                             (x + 0.03 * (i // 4) - 0.015, 0.10 + 0.015 * (i * 7 % 3), z), colour if i % 5 else other, (-90, 0, 0), 5),
+                      'capped': False})
     return parts
 
 
@@ -79,15 +85,18 @@ def dome():
     ]
 
 
-def barrel(colour):
+def barrel(colour, band, rust):
+    """Dented and rusty at both ends; in no colour that a team wears."""
+    def wall(low, high, tint, *between):
+        return {**tube([(low, 0.29, 0.29), *between, (high, 0.29, 0.29)], (0, 0, 0), tint, (-90, 0, 0), 14, pattern=0.1), 'capped': False}
+
     return [
-        tube([(0, 0.285, 0.285), (0.03, 0.30, 0.30), (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29),
-              (0.60, 0.29, 0.29), (0.62, 0.305, 0.305), (0.64, 0.29, 0.29), (0.91, 0.30, 0.30), (0.94, 0.285, 0.285)],
-             (0, 0, 0), colour, (-90, 0, 0), 16),
-        # Its lid lies deeper than the rim.
-        tube([(0.935, 0.262, 0.262), (0.946, 0.262, 0.262)], (0, 0, 0), '#2E3234', (-90, 0, 0), 16, last=1),
-        tube([(0.945, 0.045, 0.045), (0.962, 0.040, 0.040)], (0.15, 0, 0), '#8D8F8C', (-90, 0, 0), 8, last=0),
-        tube([(0.40, 0.292, 0.292), (0.54, 0.292, 0.292)], (0, 0, 0), '#D8D2C2', (-90, 0, 0), 16, last=1)
+        tube([(0, 0.285, 0.285), (0.03, 0.302, 0.302), (0.07, 0.29, 0.29)], (0, 0, 0), rust, (-90, 0, 0), 14),
+        wall(0.07, 0.60, colour, (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29)),
+        wall(0.60, 0.64, band, (0.62, 0.305, 0.305)), wall(0.64, 0.89, colour),
+        tube([(0.89, 0.29, 0.29), (0.91, 0.302, 0.302), (0.94, 0.292, 0.292), (0.94, 0.268, 0.268), (0.925, 0.262, 0.262)], (0, 0, 0), rust,
+             (-90, 0, 0), 14),
+        tube([(0.925, 0.045, 0.045), (0.945, 0.040, 0.040)], (0.15, 0, 0), '#8D8F8C', (-90, 0, 0), 6)
     ]
 
 
@@ -105,8 +114,8 @@ def lamp():
 PAINTED, WOVEN = 'Weapons/Material', 'Characters/Cloth'
 PROPS = {
     'Palm': (palm, 'Wood', WOVEN),
-    'BarrelRed': (lambda: barrel('#B84A36'), 'Metal', PAINTED),
-    'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED),
+    'BarrelGreen': (lambda: barrel('#5F7049', '#C9BF9F', '#6E4A34'), 'Metal', PAINTED),
+    'BarrelSteel': (lambda: barrel('#75746B', '#8A5C3C', '#7A5238'), 'Metal', PAINTED),
     'Sandbags': (bags, 'Ground', WOVEN),
     'Lamp': (lamp, 'Metal', PAINTED),
     'Pot': (pot, 'Tile', WOVEN),

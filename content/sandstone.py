@@ -1,12 +1,14 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders."""
+import math
+
 import grounds
 import plants
 import skyline
 from ornaments import part_of
 from freight import container_marks
-from fronts import glazed, house, inside, roof, run
+from fronts import glazed, house, roof, run
 from town import CONCRETE, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town
 
 NAME = 'Sandstone'
@@ -85,13 +87,53 @@ def mosaic(t, x, z, floor, radius):
     t.shape('Mosaic', x - radius, x + radius, floor + PAINT * 3.6, floor + PAINT * 3.6, z - radius, z + radius, '#FFFFFF')
 
 
-def sails(t):
-    """Site A: cloth against the sun, from wall to wall."""
-    for a, b, colour in (((10.0, 5.3, 6.0), (25.0, 5.8, 6.8), '#C4543E'), ((10.0, 5.3, 8.4), (25.0, 5.8, 9.4), '#EFE6D2'),
-                         ((10.0, 5.3, 10.8), (25.0, 5.8, 12.0), '#D29A3E')):
-        t.hang('Cloth', a, b, 0.45, (1.2, 0.02), colour)
-        for way in (-0.58, 0.58):
-            t.hang('Plaster', (a[0], a[1], a[2] + way), (b[0], b[1], b[2] + way), 0.42, (0.03, 0.03), '#C9B48C')
+def tent(t):
+    """Over site A: striped cloth that hangs from a mast, which hangs from ropes between the houses. It is seen over the roofs, and tells
+    where A is."""
+    x, z, top = 18.4, 9.4, 10.2
+    # Its edge from corner to corner, seen from above against the clock; it is drawn in between them.
+    corners = (24.95, 5.75, 13.9), (10.05, 5.15, 11.4), (10.05, 5.15, 6.7), (24.95, 5.75, 4.6)
+    edge = []
+    for (a, b), count, drawn_in in zip(zip(corners, corners[1:] + corners[:1]), (6, 2, 6, 4), (0.22, 0.04, 0.22, 0.04)):
+        for i in range(count):
+            share = i / count
+            inward = drawn_in * 4 * share * (1 - share)
+            place = [p + (q - p) * share for p, q in zip(a, b)]
+            edge.append((place[0] + (x - place[0]) * inward, place[1] + 2.2 * inward, place[2] + (z - place[2]) * inward))
+    # Steep at the mast, flat at the edge.
+    steps = [(0, 0), (0.34, 0.10), (0.62, 0.29), (0.84, 0.60), (0.97, 1)]
+    for i, (a, b) in enumerate(zip(edge, edge[1:] + edge[:1])):
+        rows = [[(p[0] + (x - p[0]) * near, p[1] + (top - p[1]) * up, p[2] + (z - p[2]) * near) for p in (a, b)] for near, up in steps]
+        t.sheet('Cloth', rows, ('#C4543E', '#F0E6D0')[i % 2], 0.8)
+        t.sheet('Cloth', [[(p[0], p[1] - 0.30, p[2]) for p in (a, b)], rows[0]], ('#E0A63C', '#C4543E')[i % 2])
+    t.shape('Wood', x - 0.07, x + 0.07, 7.0, 11.4, z - 0.07, z + 0.07, '#8A6445')
+    for size, low, high, narrow in ((0.16, 10.15, 10.45, 0.4), (0.10, 11.35, 11.6, 0.1)):
+        t.shape('Metal', x - size, x + size, low, high, z - size, z + size, '#D9A63E', top=(narrow, narrow))
+    t.shape('Cloth', x + 0.07, x + 1.5, 10.65, 11.3, z, z, '#C4543E', angles=(0, 25, 0))
+    for corner in corners:
+        t.line(corner, (x, 7.1, z), 0.12, parts=2)
+    # A lantern as large as a man.
+    for yaw in (0, 45):
+        for half, low, high, narrow, tint, surface in ((0.30, 5.95, 6.55, 1.35, '#FFC56A30', 'Glass'),
+                                                       (0.42, 6.55, 6.95, 0.25, '#C9963E', 'Metal'),
+                                                       (0.16, 5.75, 5.95, 1.9, '#C9963E', 'Metal')):
+            t.shape(surface, x - half, x + half, low, high, z - half, z + half, tint, top=(narrow, narrow), angles=(0, yaw, 0))
+
+
+def jet(t, x, z, yaw, near, far, high, low, wide):
+    """Water leaves a rim or a spout, that far from there, bends over and falls, in strands that part and get thinner."""
+    sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+    for strand, (aside, broad, turn) in enumerate(((0, 0.5, 0), (-0.40, 0.36, 35), (0.40, 0.36, -35))):
+        across = math.cos(math.radians(yaw + turn)), -math.sin(math.radians(yaw + turn))
+        rows, tints = [], []
+        for i in range(5):
+            share = 1 - i / 4
+            out, y = near + (far - near) * share, high - (high - low) * share * share
+            middle = x + out * sin + wide * aside * (0.7 + 0.5 * share) * cos, z + out * cos - wide * aside * (0.7 + 0.5 * share) * sin
+            half = wide * broad * (0.5 - 0.28 * share * (1 + 0.3 * (strand > 0)))
+            rows.append([(middle[0] + side * half * across[0], y, middle[1] + side * half * across[1]) for side in (-1, 1)])
+            tints.append([('#E4F3F8', '#B4DAE8', '#F2FAFC', '#9CCCDF', '#D5ECF4')[(i + 2 * strand) % 5]] * 2)
+        t.sheet('Cloth', rows, tints)
 
 
 def bowls(t, x, z):
@@ -109,11 +151,11 @@ def bowls(t, x, z):
                                            (0.72, 2.05, 2.12, 1, TRIM),
                                            (0.15, 2.12, 2.6, 0.7, CREAM), (0.12, 2.55, 2.8, 2.9, TRIM), (0.11, 2.8, 3.1, 0.2, CREAM)):
             t.shape('Stone', x - half, x + half, low, high, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
-    for dx, dz in ((1, 0), (-1, 0), (0, 1), (0, -1)):
-        for away, low, high, wide in ((0.94, 0.6, 2.1, 0.06), (0.50, 2.12, 2.78, 0.03)):
-            at, along = (x + dx * away, z + dz * away), (wide * abs(dz) + 0.01, wide * abs(dx) + 0.01)
-            t.shape('Glass', at[0] - along[0], at[0] + along[0], low, high, at[1] - along[1], at[1] + along[1], '#A9CFDCE8', top=(0.7, 0.7),
-                    lean=(-dx * away * 0.25, -dz * away * 0.25))
+    t.shape('Painting', x - 1.35, x + 1.35, 0.6 + PAINT * 2, 0.6 + PAINT * 2, z - 1.35, z + 1.35, '#FFFFFF', part=part_of('Pool'))
+    for yaw in range(0, 360, 45):
+        jet(t, x, z, yaw, 0.70, 1.03, 2.12, 0.6, 0.16)
+        if yaw % 90 == 0:
+            jet(t, x, z, yaw, 0.33, 0.54, 2.80, 2.12, 0.09)
 
 
 def lane(t):
@@ -191,12 +233,13 @@ def covered_way(t):
         t.shape('Wood', -25.5, -16.5, 2.97, 3.1, z - 0.08, z + 0.08, '#A9825A')
     for side, sides, at, inner in (('S', (-22.2, -16.5, -13.3, -12.7), 0.5, 'N'), ('N', (-25.5, -19.4, -3.8, -3.4), 0.9, 'S')):
         length, put = t.face(side, *sides)
-        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Mural')
+        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Painting', part=part_of('Garden'))
         _, put = t.face(inner, *sides)
         put(0, length, 0, 3.1, PAINT, PAINT, lime), put(0, length, 0, 0.22, 0, 0.06, PLINTH, 'Stone')
         run(put, 0, length, 0.22, 1.32, PAINT * 2, 'Dado'), run(put, 0, length, 1.32, 1.60, PAINT * 2, 'Stars')
-        for a, kind in ((length * 0.3, 'RugRed'), (length * 0.7, 'RugTeal')):
-            put(a - 0.75, a + 0.75, 1.86, 2.86, PAINT * 3, PAINT * 3, '#FFFFFF', 'Ornament', part=inside(kind, 0, 0.1, 1, 0.42))
+        for a, kind in ((length * 0.27, 'RugRed'), (length * 0.73, 'RugTeal')):
+            # Sideways: there is no room for their length.
+            put(a - 0.45, a + 0.45, 2.28 - 1.24, 2.28 + 1.24, PAINT * 3, PAINT * 3, '#FFFFFF', 'Ornament', turn=90, part=part_of(kind))
     for side, sides in (('E', (-34, -25.5, -12.7, -3.8)), ('W', (-16.5, -4, -12.7, -3.8))):
         length, put = t.face(side, *sides)
         # Over what the houses have there.
@@ -207,12 +250,24 @@ def covered_way(t):
             put(at - 0.11, at + 0.11, 2.58, 2.68, 0, 0.145, '#3C4044', top=0.4)
 
 
+def above(block, floor):
+    """What of an upright block stands over the floor."""
+    (x, y, z), (wide, high, deep) = block['position'], block['size']
+    top, low = y + high / 2, max(y - high / 2, floor)
+    return block if block['angles'] else {**block, 'position': (x, (low + top) / 2, z), 'size': (wide, top - low, deep)}
+
+
 def containers(t):
     """What has come from the harbour."""
     for sides, floor, high, tint, ends, flanks in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E'),
                                                    ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW'),
-                                                   ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'S', '')):
-        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint), container_marks(t, sides, floor + high - 2.58, tint, ends, flanks)
+                                                   ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'NS', '')):
+        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint)
+        before = {surface: len(blocks) for surface, blocks in t.blocks.items()}
+        container_marks(t, sides, floor + high - 2.58, tint, ends, flanks)
+        # Of a low one, what would be below the floor is cut off.
+        for surface, blocks in t.blocks.items():
+            blocks[before[surface]:] = [above(b, floor) for b in blocks[before[surface]:] if b['position'][1] > floor]
 
 
 def fountain(t, x0, x1, z):
@@ -230,21 +285,27 @@ def fountain(t, x0, x1, z):
         for a in (-1.42, 1.30):
             put(length / 2 + a, length / 2 + a + 0.12, 0.55, 2.24, 0, 0.06, TRIM)
         put(length / 2 - 1.48, length / 2 + 1.48, 2.24, 2.34, 0, 0.09, TRIM)
-        t.box('Plaster', middle - 0.3, middle + 0.3, 1.15, 1.65, *sorted((near, near + way * 0.12)), TRIM, False)
-        t.box('Metal', middle - 0.04, middle + 0.04, 1.3, 1.38, *sorted((near, near + way * 0.42)), '#8A6A3C', False)
+        for turn in (0, 45):
+            put(length / 2 - 0.22, length / 2 + 0.22, 1.14, 1.58, 0, 0.07 + 0.01 * turn / 45, TRIM, turn=turn)
+        put(length / 2 - 0.19, length / 2 + 0.19, 1.17, 1.55, 0.08 + PAINT, 0.08 + PAINT, '#FFFFFF', 'Ornament', part=grounds.STAR)
+        put(length / 2 - 0.045, length / 2 + 0.045, 1.32, 1.40, 0.07, 0.27, '#C9963E', 'Metal')
+        yaw = 0 if way > 0 else 180
+        jet(t, middle, near, yaw, 0.25, 0.35, 1.35, 0.56, 0.10)
+        t.shape('Painting', middle - 0.29, middle + 0.29, 0.56 + PAINT, 0.56 + PAINT, *sorted((near + way * 0.06, near + way * 0.64)),
+                '#FFFFFF', part=part_of('Splash'))
 
 
 def overhead(t):
     """Dyed cloth dries over the yard, carpets hang over the lane of those who sell them, and lamps over the market."""
     indigo, madder, weld, rose, green = '#46648F', '#B4533F', '#E0A63C', '#C86A8C', '#5E8F7A'
-    for x, tints in ((-11.2, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)),
-                     (12.4, (weld, madder, green))):
+    # Not before the signs that tell the way: who comes through an arch looks at these from below the cloth.
+    for x, tints in ((-12.8, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)),
+                     (14.8, (weld, madder, green))):
         t.line((x, 5.0, -27), (x, 4.9, -21.5), 0.12)
         for i, tint in enumerate(tints):
             z = -25.9 + 1.6 * i
-            t.shape('Cloth', x - 0.008, x + 0.008, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
+            t.shape('Cloth', x, x, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
                     lean=(0, 0.05 * (i - 1)))
-    # Not before the signs that tell the way.
     for x, kinds in ((-16.0, 'TR'), (-6.6, 'RT'), (7.6, 'TR'), (17.0, 'RT')):
         t.line((x, 5.2, -41), (x, 5.0, -32), 0.25)
         for i, kind in enumerate(kinds):
@@ -287,9 +348,9 @@ def dress(t):
 def plan():
     t = Town()
     # No windows behind signs, and no balconies where arches end.
-    t.taken = [(x, z) for _, _, x, _, z, _ in SIGNS] + [(x + aside(side, way) * share, z) for _, side, x, z,
-                                                        way in WAYS for share in (0, 1)]
-    t.taken += [(x, z) for z, ends in ((-16, (-4, 4, 17.5, 25)), (12, (-4, 4))) for x in ends]
+    t.taken = [(x, z, size * 0.72) for _, _, x, _, z, size in SIGNS]
+    t.taken += [(x + aside(side, way) * share, z, 0.52) for _, side, x, z, way in WAYS for share in (0, 1)]
+    t.taken += [(x, z, 0.15) for z, ends in ((-16, (-4, 4, 17.5, 25)), (12, (-4, 4))) for x in ends]
     t.box('Ground', -34, 34, -1, 0, -46, 38.6, GROUND)
     # Paving along the ways.
     for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
@@ -337,12 +398,14 @@ def plan():
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E'), t.steps(17.6, 20.6, 13.5, 15.5, 1.0, 'S')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
+    # A course of stones covers where it stands on the paving.
+    t.shape('Stone', 11.97, 18.62, 0.97, 1.05, 5.465, 5.6, TRIM)
     t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0)
     t.crate(15.9, 9.4, 1.2, 2.5, 15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
     containers(t)
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
-    sails(t), mosaic(t, 21.9, 8.1, 1.03, 1.9)
+    tent(t), mosaic(t, 21.9, 8.1, 1.03, 1.9)
 
     # The long way has a low wall and a gate.
     t.arch(17.5, 25, -16.5, -15.5, 3.3, 4.8, SAND), t.leaf(17.5, 21, 3.3, -16.0)
@@ -368,8 +431,8 @@ def plan():
                              (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9), (-22.6, -33.8, 20, 1.1), (9.2, -39.6, 130, 1.0),
                              (-12.4, 36.6, 40, 1.1), (12.4, 36.6, 220, 1.0)):
         t.prop('Palm', x, z, turn=turn, scale=size, solid=(0.3, 4.0))
-    for x, z, kind in ((9.3, -22.6, 'Red'), (9.9, -23.1, 'Blue'), (18.2, -2.4, 'Blue'), (-15.9, -1.6, 'Red'),
-                       (-10.0, 0.6, 'Blue'), (3.4, 10.6, 'Red'), (24.0, 6.2, 'Red'), (-3.3, -13.4, 'Blue')):
+    for x, z, kind in ((9.3, -22.6, 'Green'), (9.9, -23.1, 'Steel'), (18.2, -2.4, 'Steel'), (-15.9, -1.6, 'Green'),
+                       (-10.0, 0.6, 'Steel'), (3.4, 10.6, 'Green'), (24.0, 6.2, 'Green'), (-3.3, -13.4, 'Steel')):
         t.prop('Barrel' + kind, x, z, 1.0 if (x, z) == (24.0, 6.2) else 0.0, turn=x * 40, solid=(0.3, 0.95))
     for x, z, y, turn in ((13.4, 6.6, 1.0, 0), (21.4, 13.0, 1.0, 90), (-13.4, 12.6, 0, 20), (1.0, 13.9, 0, 90),
                           (0.2, 20.2, 0, 0), (21.0, -11.2, 0, 90), (-17.0, 33.6, 0, 90), (16.4, 34.2, 0, 90)):

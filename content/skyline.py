@@ -62,17 +62,19 @@ def pergola(t, x0, x1, z0, z1, low, kind='Spray'):
     for i in range(count + 1):
         z = z0 + (z1 - z0) * i / count
         t.shape('Wood', x0 - 0.35, x1 + 0.35, low + 2.24, low + 2.32, z - 0.04, z + 0.04, TIMBER)
+    # Twigs lie on its rim, so that no strand begins with an edge.
     chance = random.Random(round(x0 * 10 + z0))
-    for i in range(round((x1 - x0 + z1 - z0) * 2.4)):
-        x, z, size = chance.uniform(x0, x1), chance.uniform(z0, z1), chance.uniform(0.6, 0.9)
-        plants.card(t, 'Bush', (x, low + 2.42, z), size, size, (75 + chance.uniform(-20, 20), chance.uniform(0, 360), 0),
-                    plants.SHADES[i % 4])
     for side in 'NSEW':
         length, put = t.face(side, x0 - 0.2, x1 + 0.2, z0 - 0.2, z1 + 0.2)
-        for i in range(round(length / 0.55)):
-            at, long_ = (i + 0.5) * 0.55, chance.uniform(0.6, 1.5)
-            put(at - 0.34, at + 0.34, low + 2.5 - long_, low + 2.5, 0.05, 0.05, plants.SHADES[i % 4], 'Plants', lean=0.05,
-                part=part_of(kind if i % 3 else 'Vine'))
+        count = round(length / 0.72)
+        for i in range(count):
+            at, long_ = length * (i + 0.5) / count, chance.uniform(0.5, 1.4)
+            if i % 3 != 2:
+                put(at - 0.36, at + 0.36, low + 2.36 - long_, low + 2.36, 0.03, 0.03, plants.SHADES[i % 4], 'Plants', lean=0.05,
+                    part=part_of(kind if i % 2 else 'Vine'))
+            size = chance.uniform(0.46, 0.60)
+            put(at - size, at + size, low + 2.34 - size * 0.7, low + 2.34 + size * 0.7, 0.06, 0.06, plants.SHADES[(i + 1) % 4], 'Plants',
+                turn=chance.uniform(-25, 25), part=part_of('Bush'))
 
 
 def tank(t, x, z, low):

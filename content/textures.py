@@ -289,30 +289,6 @@ def sheet(size=256):
     return wave * 0.07 + rough * 0.05 + dents * 0.06 + 0.78 + scratch * 0.14, wave * 1.5 + dents * 2.4 - scratch * 0.2, 0.55
 
 
-def box(size=256):
-    """Boards in a frame with a brace across."""
-    shade, height, depth = planks(size, 5, 31)
-    fibre = Map.noise(size, 60, 4, 33) * 0.12
-
-    def on(u, v):
-        rim, across = min(u, 1 - u, v, 1 - v), abs(u - v)
-        return 2 if rim < 0.115 else 1 if across < 0.085 else 0
-
-    def joint(u, v):
-        rim, across = min(u, 1 - u, v, 1 - v), abs(u - v)
-        # Nails hold the frame.
-        for a, b in ((0.06, 0.06), (0.06, 0.94), (0.94, 0.06), (0.94, 0.94), (0.06, 0.5), (0.94, 0.5), (0.5, 0.06), (0.5, 0.94)):
-            if math.hypot(u - a, v - b) < 0.013:
-                return 0.45
-        shaded = 1 - 0.45 * max(0, 1 - abs(rim - 0.125) / 0.012) - 0.35 * max(0, 1 - abs(across - 0.095) / 0.012) * (rim > 0.115)
-        return shaded * (0.72 if rim < 0.006 else 1)
-
-    layer = Map.of(size, on)
-    flat = layer.each(lambda a: min(a, 1))
-    bright = shade * (flat * -1 + 1) * 0.92 + flat * (fibre + 0.84)
-    return bright * Map.of(size, joint), height * (flat * -1 + 1) * 0.6 + layer * 0.9 + fibre * 2, 0.5
-
-
 def cloth(size=512):
     """Blots in three tones that lie across the cloth, with creases and the threads of a twill."""
     blot, other = Map.cloud(size, 5, 9, 31, 3, 0.45), Map.cloud(size, 4, 8, 35, 3, 0.45)
@@ -396,7 +372,6 @@ SURFACES = {
     'Wood': planks,
     'Tile': roof,
     'Metal': sheet,
-    'Crate': box,
     'Cloth': cloth,
     'Tracks': tracks,
     'Snow': snow,

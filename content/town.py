@@ -2,6 +2,7 @@
 import math
 import random
 
+import crates
 import files
 import plants
 from letters import stencil
@@ -38,6 +39,7 @@ SURFACES = {
     'Mural': ('Mural', 1, True, 'Plaster'),
     'Whale': ('Whale', 1, True, 'Plaster'),
     'Mosaic': ('Mosaic', 1, True, 'Tile'),
+    'Painting': ('Paintings', 1, True, 'Tile'),
     'Tracks': ('Tracks', 0.5, False, 'Ground'),
     'Cloth': (None, 1, False, 'Ground'),
     'Letters': ('Letters', 1, True, 'Plaster'),
@@ -57,8 +59,10 @@ class Town:
     def __init__(self):
         # How many there are so far: the next one has other flowers.
         self.houses = 0
-        # Where walls have something else above people's heads than windows: x and z.
+        # Where walls have something else above people's heads than windows: x, z, and half its width.
         self.taken = []
+        # The kinds of crates that stand around.
+        self.crates = 'Brace', 'Rope', 'Slats', 'Brace'
         self.blocks = {name: [] for name in SURFACES}
         # Free forms: see `sheet`.
         self.sheets = {name: [] for name in SURFACES}
@@ -150,19 +154,6 @@ class Town:
                     at = 0.2 + (length - 0.4) * i / (round(length / 0.45) - 1)
                     put(at - 0.03, at + 0.03, y + 0.03, y + 0.09, 0.065 + PAINT, 0.065 + PAINT, '#8A9096', turn=45)
 
-    def poster(self, put, middle):
-        """Paper on the wall; some of it has been torn off."""
-        count = 1 if self.chance.random() < 0.5 else 2
-        middle -= 0.31 * (count - 1)
-        for _ in range(count):
-            low, ground, drawn = 1.05 + 0.25 * self.chance.random(), *self.chance.choice(
-                (('#D8CDB4', '#A8432F'), ('#2F6F73', '#E9D9A8'), ('#C9913A', '#3A3028'), ('#E4DFD2', '#2F5F7F')))
-            put(middle - 0.27, middle + 0.27, low, low + 0.78, PAINT * 2, PAINT * 2, ground)
-            wide = 0.05 + 0.15 * self.chance.random(), 0.15 * self.chance.random()
-            for end, y0, y1 in ((0.20, 0.30, 0.68), (wide[0], 0.16, 0.22), (wide[1], 0.07, 0.12)):
-                put(middle - 0.20, middle + end, low + y0, low + y1, PAINT * 3, PAINT * 3, drawn)
-            middle += 0.62
-
     def canopy(self, put, middle, half, low, colour):
         """Striped cloth on a frame over a shop; its edge hangs down."""
         count = max(round(half * 4.4), 3)
@@ -207,8 +198,8 @@ class Town:
             key = i == count // 2
             size = math.dist(p, q)
             # Near the pillars they end where the wall does.
-            aside = min((p[0] + q[0]) / 2 - start, end - (p[0] + q[0]) / 2)
-            thick = 0.50 if key else min(0.40, max(aside / max(abs(math.sin(lean)), 0.01), 0.13))
+            aside = min(p[0] - start, end - q[0])
+            thick = 0.50 if key else min(0.40, max(aside / max(abs(math.sin(lean)), 0.01), 0.10))
             # Joints stand between the directions of both stones, so that they meet.
             open_ = [((leans[k] - lean) / 2 if 0 <= k < count else 0) for k in (i - 1, i + 1)]
             left, right = thick * math.tan(open_[0]), -thick * math.tan(open_[1])
@@ -239,12 +230,10 @@ class Town:
             # Which way right is for who reads it.
             if side in 'SN':
                 right = 1 if side == 'S' else -1
-                at, shape, angles = (x + middle[0] * right, y + middle[1], z), (length, 0.13 * size,
-                                                                                0.012), (0, 0, turn * right)
+                at, shape, angles = (x + middle[0] * right, y + middle[1], z - 0.015 * right), (length, 0.13 * size, 0), (0, 0, turn * right)
             else:
                 right = -1 if side == 'W' else 1
-                at, shape, angles = (x, y + middle[1], z + middle[0] * right), (0.012, 0.13 * size,
-                                                                                length), (-turn * right, 0, 0)
+                at, shape, angles = (x + 0.015 * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
             self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
 
     def hang(self, surface, a, b, sag, size, colour, parts=6):
@@ -264,7 +253,11 @@ class Town:
 
     def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=(), lamps=0):
         """A wire from one place to another; clothes may hang on it, each a colour, or lamps."""
-        yaw = self.hang('Plaster', a, b, sag, (0.035, 0.035), colour, parts)
+        if abs(a[1] - b[1]) < 0.5 * math.dist(a[::2], b[::2]):
+            # A band on its edge: hardly anybody looks at it from right below.
+            yaw = self.hang('Cloth', a, b, sag, (0, 0.045), colour, parts)
+        else:
+            yaw = self.hang('Plaster', a, b, sag, (0.035, 0.035), colour, parts)
         if cloths:
             for x, y, z in (a, b):
                 self.shape('Metal', x - 0.09, x + 0.09, y - 0.10, y + 0.10, z - 0.06, z + 0.06, '#5A5F62')
@@ -285,7 +278,7 @@ class Town:
         def hang(start, end, low, high, top=1.0, lean=0.0):
             """Metres along the line and below it."""
             middle = (start + end) / 2
-            self.shape('Cloth', x + middle * sin - 0.012, x + middle * sin + 0.012, y - high, y - low, z + middle * cos - (end - start) / 2,
+            self.shape('Cloth', x + middle * sin, x + middle * sin, y - high, y - low, z + middle * cos - (end - start) / 2,
                        z + middle * cos + (end - start) / 2, tint, top=(1, top), lean=(0, lean), angles=(0, yaw, 0))
 
         if kind == 0:
@@ -360,18 +353,20 @@ class Town:
                           turn=90 - 6 * (i % 2))
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
-        half, kind = size / 2, round(abs(x * 5.3 + z * 7.7 + y * 3)) % 7
-        colour = ('#C08B55', '#B07C4C', '#CB9A62', '#8D9270', '#C08B55', '#83979E', '#B98652')[kind]
-        if not turn and size > 1.1:
+        half, number = size / 2, round(abs(x * 5.3 + z * 7.7 + y * 3))
+        colour = ('#C08B55', '#B07C4C', '#CB9A62', '#8D9270', '#C08B55', '#83979E', '#B98652')[number % 7]
+        kind = self.crates[number % len(self.crates)]
+        if not turn and size > 1.1 and kind in ('Brace', 'Iron'):
             # This side up, and a number.
-            for side in 'SE' if kind % 2 else 'NW':
+            for side in 'SE' if number % 7 % 2 else 'NW':
                 sides = x - half, x + half, z - half, z + half
                 length, put = self.face(side, *sides)
                 for at in (0.74, 0.84):
                     put(length * at - 0.014, length * at + 0.014, y + size * 0.64, y + size * 0.76, PAINT, PAINT, '#2E3236')
                     put(length * at - 0.045, length * at + 0.045, y + size * 0.76, y + size * 0.81, PAINT, PAINT, '#2E3236', top=0.05)
                 stencil(self, side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
-        self.box('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, True, (0, turn, 0))
+        self.shape('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, angles=(0, turn, 0), part=crates.part_of(kind))
+        self.solids.append(('Crate', (x, y + size / 2, z), (size, size, size), (0, turn, 0)))
 
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
         """Up to a height: towards 'N', 'S', 'E' or 'W'."""
@@ -425,13 +420,13 @@ class Town:
             middle = ((x0 + x1) / 2, y + reach * math.tan(lean) / 2, (a + b) / 2)
             self.blocks['Cloth'].append({
                 'position': middle,
-                'size': (reach / math.cos(lean), 0.035, b - a),
+                'size': (reach / math.cos(lean), 0, b - a),
                 'angles': (0, 0, math.degrees(lean) * way),
                 'colour': colours[i % 2]
             })
             # The edge hangs down.
-            self.box('Cloth', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2],
-                     False)
+            edge = far - 0.012 * way
+            self.shape('Cloth', edge, edge, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2])
         for z in (z0 + 0.06, z1 - 0.06):
             x = far + 0.07 * way
             self.box('Wood', x - 0.04, x + 0.04, 0, y, z - 0.04, z + 0.04, '#7A5A3C', False)
