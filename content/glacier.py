@@ -309,8 +309,7 @@ def plan():
     ice_wall(t)
     for side, s, wide, top, out in (('W', -12.6, 3.4, 7.4, 0.5), ('W', 19.2, 2.6, 8.0, 0.25), ('E', -20.8, 3.2, 6.0, 0.7), ('E', 14.2, 2.8, 7.0, 0.4)):
         t.ice_fall(side, 22, s, wide, top, out)
-    t.peaks(((-95, 150, 118, 95), (-40, 215, 100, 70), (62, 190, 128, 88), (125, 130, 92, 80), (165, 30, 84, 90), (-160, 70, 90, 85), (-150, -60, 76, 90), (150, -90, 80, 95),
-             (40, -190, 82, 100), (-70, -180, 74, 90)), lambda z: 6 + 0.04 * z)
+    t.peaks()
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.pillow(-9, 9, 46.4, 47.0, 0.8, 0.2)
 
     # The western row, with ways through at -12 and 6, and the eastern one, at -18 and 4.
@@ -362,17 +361,20 @@ def plan():
     # Banks of snow keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
     for z in (-34.4, 34.4):
         t.bank(0, z, 3.6, 1.66), t.bank(-16, z, 1.8, 2.0), t.bank(16, z, 1.8, 2.0)
-    for x, z in ((-12.2, -15.4), (-17.2, -7.0), (-13.2, -1.8), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (13.0, 16.0), (19.8, 27.6), (12.4, -27.4)):
+    for x, z in ((-17.2, -7.0), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (19.8, 27.6), (12.4, -27.4)):
         t.bank(x, z, 1.8, 2.0)
+    for x, z in ((-12.2, -15.4), (-13.2, -1.8), (13.0, 16.0)):
+        t.firewood(x, z, 1.8, 2.0)
     t.crate(-10.4, -41.6, 1.4), cart(t, 10.8, -40.2, 7), mine(t, 10.8, -45.34), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
     red, blue = '#A8432F', '#2F5F7F'
     t.sign('A', 'E', -18.03, 4.78, 9.4, 0.62), t.sign('A', 'E', -20.9, 3.5, 13.0, 1.1, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
     t.sign('B', 'S', 20.1, 5.25, 2.55, 0.95, board=blue)
-    for text, side, x, z, way, tint in (('A', 'S', -7.4, -30.02, '<', red), ('B', 'S', 7.2, -30.02, '>', blue), ('A', 'N', -7.4, 29.02, '>', red),
-                                        ('B', 'N', 7.2, 29.02, '<', blue)):
-        t.sign(text, side, x, 3.84, z, 0.72, board=tint)
-        t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
+    # Between the storeys, or on the rails of balconies.
+    for text, side, x, y, z, way, size, tint in (('A', 'S', -7.5, 2.86, -30.0, '<', 0.54, red), ('B', 'S', 7.3, 3.72, -30.80, '>', 0.66, blue),
+                                                 ('A', 'N', -7.3, 2.86, 29.0, '>', 0.54, red), ('B', 'N', 7.2, 3.72, 29.80, '<', 0.66, blue)):
+        for i, part in enumerate((way, text) if way == '<' else (text, way)):
+            t.sign(part, side, x + (i - 0.5) * 1.44 * size * (1 if side == 'S' else -1), y, z, size, board=tint)
     for a, b in (((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
         t.line(a, b, 0.5, lamps=14)
     pennants(t, (-4, 4.6, -24), (4, 5.2, -23)), pennants(t, (-4, 4.6, 22), (4, 5.4, 23))

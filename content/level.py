@@ -250,11 +250,11 @@ def write(plan):
 
 # What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
 MORE = {
-    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
+    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
     **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
 }
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], 'Peaks': ['CUT', 'SNOW'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
 
 
 def build():

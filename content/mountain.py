@@ -5,14 +5,16 @@ import random
 from shapes import block, tube
 from town import PAINTED, PROPS, SURFACES, WOVEN, Town
 
-# What lies on the ground far away needs a large pattern.
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),
-    'Peak': ('Rock', 0.022, False, 'Concrete'),
+    'Peaks': ('Peaks', 1, True, 'Concrete'),
     'Log': ('Log', 0.8, False, 'Wood'),
+    'Rock': ('Rock', 0.30, False, 'Concrete'),
     'Stack': ('Stack', 1, False, 'Wood')
 })
 
+# How far away the picture of the mountains stands, and how high it is.
+HORIZON, PEAKS_HIGH = 150, 110
 # Little of a texture shows on ice below snow.
 SNOW, ICE = '#DCE2EB', '#B9DCEA'
 
@@ -79,7 +81,10 @@ class Village(Town):
         if faced < 0:
             rows = [row[::-1] for row in rows]
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
-        self.sheet(surface, rows, colours, smooth)
+        # Rock and ice go on from one piece to the next.
+        x, _, z = toward
+        texture = ((z + 0.6 * x, 0, -x + 0.6 * z), (0.5 * x, 1, 0.5 * z)) if surface in ('Rock', 'Ice') else (None, None)
+        self.sheet(surface, rows, colours, smooth, texture)
 
     def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
         """What is solid below a sheet, and throws its shadow."""
@@ -223,39 +228,65 @@ class Village(Town):
         self.lay('Snow', rows, SNOW)
 
     def bank(self, x, z, half, high):
-        """Snow that a plough has left across the way, solid in its middle. Poles show where that is when all is white."""
+        """Snow across the way, solid in its middle: some of it lies as a plough has left it, some as the wind has, and some has been
+        dug into. Poles show where it is when all is white."""
         self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
         self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.45, z - 0.35, z + 0.35)
+        chance = random.Random(round(x * 10 + z))
+        shape, way = chance.choice(('Heap', 'Drift', 'Dug')), chance.choice((-1, 1))
+        # From its foot on one side to that on the other: how far from the middle, and how high there.
+        profile = ((-2.0, 0), (-1.34, 0.13), (-0.94, 0.50), (-0.66, 0.90), (-0.26, 1.07), (0.26, 1.07), (0.66, 0.90), (0.94, 0.50), (1.34, 0.13), (2.0, 0))
+        if shape == 'Drift':
+            profile = ((-2.5, 0), (-1.75, 0.17), (-1.15, 0.48), (-0.68, 0.88), (-0.20, 1.06), (0.34, 1.12), (0.76, 0.97), (0.80, 0.52), (1.14, 0.12), (1.8, 0))
+        elif shape == 'Dug':
+            profile = ((-2.1, 0), (-1.40, 0.14), (-0.98, 0.50), (-0.68, 0.90), (-0.26, 1.08), (0.30, 1.06), (0.70, 0.96), (0.79, 0.50), (0.84, 0.08), (1.5, 0))
+        ends = [half + out for out in (1.25, 0.78, 0.36, -0.05, -0.50)]
+        count = max(round((half - 0.5) * 2 / 0.85), 2)
+        along = [-a for a in ends] + [(half - 0.5) * (2 * i / count - 1) for i in range(1, count)] + ends[::-1]
         rows, tints = [], []
-        # The wind has undercut its lee, and broken the crust there.
-        for b, up in ((-1.75, -0.05), (-1.12, 0.14), (-0.80, 0.56), (-0.60, 0.95), (0.0, 1.07), (0.58, 0.95), (0.80, 0.52), (1.15, 0.14), (1.8, -0.05)):
+        for b, up in profile:
             row, tint = [], []
-            for i in range(round(half * 2.2) + 6):
-                a = -1.35 + 2.7 * i / (round(half * 2.2) + 5)
-                # Its ends fall off outside of what is solid.
-                end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
-                lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
-                lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
+            for i, a in enumerate(along):
+                # Its ends fall off outside of what is solid, and are round as seen from above.
+                end = 1 - ramp(abs(a), half - 0.25, half + 1.15)
+                lumps = rough((x + a) * 0.9, (z + b) * 1.1)
+                lift = high * up * end * (1 + 0.07 * soft((x + a) * 0.75, z)) + (0.10 if shape == 'Drift' else 0.17) * lumps * ramp(up, 0.0, 0.5) * end
                 # Whoever looks over what is solid looks over its snow.
-                lift = min(lift, high * 1.04)
-                row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.7 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
-                tint.append(blend(SNOW, '#BFCFE4', 0.5 * ramp(lumps, 0.0, -0.5) + 0.35 * ramp(soft(lift * 3.2 + 0.4 * lumps, x), 0.1, 0.6) * (up < 0.95)))
+                lift = min(lift, high * 1.09) if 0 < up and 0 < i < len(along) - 1 else -0.03
+                # A shovel leaves one hollow beside the other.
+                dug = 0.11 * (i % 2) * (shape == 'Dug' and b > 0.6 and 0 < up < 0.97)
+                row.append((x + a + 0.08 * soft(b * 3, a * 4), lift, z + way * (b - dug) * (0.42 + 0.58 * end**0.5)))
+                tint.append(blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (up > 0) + 3.5 * dug))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
-        chance = random.Random(round(x * 10 + z))
-        for way in (-1, 1):
+        for _ in range(4 if shape == 'Heap' else 2):
             # Clods that have rolled off it.
-            a, b, size = x + half * chance.uniform(-0.9, 0.9), z + way * chance.uniform(1.35, 1.7), chance.uniform(0.10, 0.20)
-            self.pillow(a - size, a + size, b - size * 0.7, b + size * 0.7, -0.03, size * 1.1, 90 * chance.random(), 0)
+            a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.25, 1.75), chance.uniform(0.07, 0.17)
+            self.shape('Snow', a - size, a + size, -0.05, size * 1.3, b - size * 0.8, b + size * 0.8, SNOW, (0.55, 0.6), (size * 0.2, 0), (0, 90 * chance.random(), 12))
+        if shape == 'Dug':
+            # The shovel is still there.
+            at, out = x + half * 0.35, z + way * 0.92
+            self.shape('Wood', at - 0.02, at + 0.02, 0.30, 1.42, out - 0.02, out + 0.02, '#B98652', angles=(-way * 9, 0, 5))
+            self.shape('Wood', at - 0.12, at + 0.02, 1.40, 1.45, out - way * 0.09 - 0.02, out - way * 0.09 + 0.02, '#B5402F')
         for i, tint in enumerate(('#B5402F', '#2F6F8F', '#E0A93C')[:3 if half > 2.5 else chance.randrange(2)]):
             # Somebody has left skis in it.
             for k in (0, 1):
                 at, lean = x + half * (0.15 + 0.22 * i) + 0.12 * k, (-6, 5, 9)[i] + 3 * k
                 self.shape('Plaster', at - 0.032, at + 0.032, high - 0.3, high + 0.66, z - 0.008, z + 0.008, tint, (0.55, 1), angles=(0, 0, lean))
         for at in (x - half + 0.1, x + half - 0.1):
-            for low, up, tint in ((0, 2.5, '#F1E6CF'), (1.75, 2.15, '#C9503F')):
-                wide = 0.04 + 0.004 * (low > 0)
-                self.shape('Wood', at - wide, at + wide, low, up, z - wide, z + wide, tint)
+            for low, up, tint in ((high * 0.7, high + 0.30, '#F1E6CF'), (high + 0.30, high + 0.62, '#C9503F')):
+                self.shape('Wood', at - 0.035, at + 0.035, low, up, z - 0.035, z + 0.035, tint)
+
+    def firewood(self, x, z, half, high):
+        """As large as a bank of snow, and as solid: split wood for the winter between posts."""
+        self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
+        self.shape('Stack', x - half + 0.06, x + half - 0.06, 0, high - 0.04, z - 0.62, z + 0.62, '#DDB183')
+        for a in (-half + 0.07, half - 0.07):
+            for b in (-0.58, 0.58):
+                self.shape('Wood', x + a - 0.07, x + a + 0.07, 0, high + 0.22, z + b - 0.07, z + b + 0.07, '#6B5140')
+            self.shape('Wood', x + a - 0.05, x + a + 0.05, high * 0.55, high * 0.55 + 0.12, z - 0.55, z + 0.55, '#7A5A40')
+        self.pillow(x - half, x + half, z - 0.65, z + 0.65, high - 0.05, 0.26, 0, 0.06)
+        self.snow_around(x - half, x + half, z - 0.65, z + 0.65, 0.6, 0.22)
 
     def ice_fall(self, side, edge, s, wide, top, out):
         """A stream that has frozen on its way down a cliff."""
@@ -341,39 +372,10 @@ class Village(Town):
         if grown.random() < 0.6:
             self.lay('Fir', snow, [['#F2F6FA'] * 2, ['#EDF3F9'] * 2, ['#A9BDD2'] * 2])
 
-    def peaks(self, summits, valley):
-        """Mountains around the level, each with its place, height and width; and a glacier that comes down a valley to the north."""
-
-        def height(x, z):
-            best = 0.0
-            # Bent, so that no summit is a cone.
-            u, v = x + 16 * soft(x * 0.021, z * 0.021), z + 16 * soft(x * 0.021 + 40, z * 0.021)
-            for px, pz, high, wide in summits:
-                away, turn = math.hypot(u - px, v - pz) / wide, math.atan2(u - px, v - pz)
-                # Ridges run down from it.
-                ridge = 1 - abs(soft(turn * 0.95 + px, 3)) * 0.8 + 0.25 * soft(turn * 2.7 + pz, away * 3)
-                best = max(best, high * max(1 - away / (0.62 + 0.5 * ridge), 0)**0.92 * (0.93 + 0.07 * ridge))
-            crags = 1 - 2 * abs(soft(x * 0.055, z * 0.055)) + 0.5 * soft(x * 0.13, z * 0.13)
-            best += (3 + 0.07 * best) * crags * ramp(math.hypot(x, z), 60, 100)
-            ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
-            return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
-
-        for start, stop, count, near in ((-32, 32, 30, 60), (32, 104, 14, 44), (104, 180, 13, 70), (180, 256, 13, 70), (256, 328, 14, 44)):
-            rows, tints = [], []
-            for j in range(12 if near == 60 else 8):
-                away = near * (1 + 0.155 * j)**1.32 if near == 60 else near * (1 + 0.27 * j)**1.2
-                row, tint = [], []
-                for i in range(count + 1):
-                    turn = math.radians(start + (stop - start) * i / count)
-                    x, z = away * math.sin(turn), away * math.cos(turn)
-                    y, ice = height(x, z)
-                    steep = math.hypot(height(x + 4, z)[0] - y, height(x, z + 4)[0] - y) / 4
-                    bare = ramp(steep + 0.45 * rough(x * 0.06, y * 0.11), 0.95, 1.2) * (1 - ice)
-                    crack = ice * ramp(abs(soft(x * 0.03, z * 0.16)), 0.22, 0.0)
-                    row.append((x, y - 2.5 * crack - 1, z))
-                    tint.append(blend(blend('#F4F7FC', '#5A5B70', bare), '#6FB4D6', crack))
-                rows.append(row), tints.append(tint)
-            self.lay('Peak', rows, tints, smooth=0.25)
+    def peaks(self):
+        """A ring around the level, with the picture that `peaks.py` makes."""
+        rows = [[(HORIZON * math.sin(turn), y, HORIZON * math.cos(turn)) for turn in (math.pi + math.tau * i / 32 for i in range(33))] for y in (0, PEAKS_HIGH)]
+        self.sheet('Peaks', rows, '#FFFFFF')
 
 
 def pine():

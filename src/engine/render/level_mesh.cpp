@@ -352,8 +352,12 @@ void LevelMesh::MakeTriangles() {
                 normals.push_back(
                     (flat * (1 - sheet.smooth) + sheet.Normal(corner) * sheet.smooth).Normalized());
                 colours.push_back(sheet.colours[sheet.colours.size() > 1 ? corner : 0]);
-                coordinates.push_back(_fits ? Vector2{u, v}
-                                            : Vector2{columns[i + right], rows[j + above]} * _density);
+                const Vector3 place = sheet.points[corner];
+                const Vector2 metres =
+                    sheet.right.Length() > 0
+                        ? Vector2{Vector3::Dot(place, sheet.right), Vector3::Dot(place, sheet.up)}
+                        : Vector2{columns[i + right], rows[j + above]};
+                coordinates.push_back(_fits ? Vector2{u, v} : metres * _density);
                 lightCoordinates.push_back(lightAt(side, u, v));
                 distances.push_back(noEdges);
             }

@@ -43,6 +43,10 @@ public:
         std::vector<Colour> colours;
         // From 0, where it has facets, to 1, where light runs smoothly over it.
         float smooth = 1;
+        // How far the texture runs to the right and up for each metre of the level, so that it goes on from sheet
+        // to sheet. Without them it begins at the first point, and follows the others.
+        Vector3 right;
+        Vector3 up;
 
         int Rows() const { return int(points.size()) / columns; }
         // A point and its normal; u and v go from 0 to 1, along the rows and from the first to the last one.
