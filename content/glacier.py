@@ -186,7 +186,14 @@ def mill_wheel(t):
 
 def mine(t, x, z):
     """The attackers begin in its quarry. Rails come out of the rock, and buckets hang over the yard."""
-    t.shape('Plaster', x - 1.25, x + 1.25, 0, 2.5, z + PAINT, z + PAINT, '#101418')
+    # It goes some way in, where the next frames are, and the last lamp.
+    for i, tint in enumerate(('#4A382C', '#33271F')):
+        back = z - 0.95 * (i + 1)
+        for way in (-1, 1):
+            t.shape('Wood', x + way * 1.14 - 0.12, x + way * 1.14 + 0.12, 0, 2.4, back - 0.1, back + 0.1, tint, lean=(-way * 0.08, 0))
+        t.shape('Wood', x - 1.3, x + 1.3, 2.3, 2.55, back - 0.1, back + 0.1, tint)
+    t.shape('Glass', x + 0.62, x + 0.76, 1.85, 2.10, z - 1.75, z - 1.63, WARM, top=(0.8, 0.8))
+    t.shape('Wood', x - 1.45, x + 1.45, 2.6, 4.1, z - 0.12, z, DARK)
     for way in (-1, 1):
         t.shape('Wood', x + way * 1.36 - 0.17, x + way * 1.36 + 0.17, 0, 2.62, z - 0.2, z + 0.26, DARK, lean=(-way * 0.10, 0))
         t.shape('Wood', x + way * 0.75 - 0.5, x + way * 0.75 + 0.5, 2.10, 2.30, z, z + 0.14, DARK, angles=(0, 0, -way * 42))
@@ -201,7 +208,7 @@ def mine(t, x, z):
     for i in range(14):
         t.shape('Wood', x - 0.62, x + 0.62, PAINT, PAINT, z + 0.35 + 0.62 * i, z + 0.57 + 0.62 * i, DARK, angles=(0, 7 * t.chance.random() - 3.5, 0))
     for way in (-0.40, 0.40):
-        t.shape('Plaster', x + way - 0.035, x + way + 0.035, 0, 0.05, z, z + 8.9, '#6E7880')
+        t.shape('Plaster', x + way - 0.035, x + way + 0.035, 0, 0.05, z - 2.6, z + 8.9, '#6E7880')
     # Up to the sorting house, with what has been dug.
     a, b, sag = (x + 6.0, 9.6, z - 1.5), (-22.5, 10.4, -38.0), 1.2
     t.line(a, b, sag, IRON, 6)
@@ -281,19 +288,25 @@ def ice_wall(t):
     t.lay('Glass', rows, tints, (0, 0, -1))
 
 
+def shore(t, line, reach):
+    """Snow that thins out over ice, along places at its edge: x, z, and the way onto the ice."""
+    rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
+    for x, z, dx, dz in line:
+        over = reach * (1 + 1.3 * rough(z * 0.42 + x * 0.9, x - z) + 0.5 * soft(z * 1.3, x * 1.3))
+        for k, (away, y, share) in enumerate(((-1.3, -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
+            rows[k].append((x + dx * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z + dz * away))
+            tints[k].append(blend(SNOW, ICE + '30', share))
+    t.lay('Snow', rows, tints)
+
+
 def stream(t):
-    """Frozen, in the east: the snow on its banks thins out over the ice."""
+    """Frozen, in the east: it comes out from under the snow, and ends there."""
     t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
     for x, way in ((14.5, 1), (19.0, -1)):
         for start in range(-39, 39, 13):
-            rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
-            for i in range(10):
-                z = start + 13 * i / 9
-                over = 0.55 + 0.75 * rough(z * 0.42, x) + 0.3 * soft(z * 1.3, x)
-                for k, (away, y, share) in enumerate(((-1.3, -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
-                    rows[k].append((x + way * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z))
-                    tints[k].append(blend(SNOW, ICE + '30', share))
-            t.lay('Snow', rows, tints)
+            shore(t, [(x, start + 13 * i / 9, way, 0) for i in range(10)], 0.55)
+    for z, way in ((-38, 1), (38, -1)):
+        shore(t, [(14.0 + 5.5 * i / 6, z, 0.25 * (1 - i / 3), way * (1.0 + 0.9 * abs(i / 3 - 1))) for i in range(7)], 1.3)
 
 
 def plan():
@@ -305,7 +318,7 @@ def plan():
         tracks(t, x, z0, z1)
     stream(t)
     for side, pieces in CLIFFS.items():
-        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.2, 12.4) if side == 'S' else (0, 0))
+        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.5, 12.1) if side == 'S' else (0, 0))
     ice_wall(t)
     for side, s, wide, top, out in (('W', -12.6, 3.4, 7.4, 0.5), ('W', 19.2, 2.6, 8.0, 0.25), ('E', -20.8, 3.2, 6.0, 0.7), ('E', 14.2, 2.8, 7.0, 0.4)):
         t.ice_fall(side, 22, s, wide, top, out)

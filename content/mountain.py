@@ -83,7 +83,7 @@ class Village(Town):
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
         # Rock and ice go on from one piece to the next.
         x, _, z = toward
-        texture = ((z + 0.6 * x, 0, -x + 0.6 * z), (0.5 * x, 1, 0.5 * z)) if surface in ('Rock', 'Ice') else (None, None)
+        texture = ((z + x, 0, z - x), (0.5 * x, 1, 0.5 * z)) if surface in ('Rock', 'Ice') else (None, None)
         self.sheet(surface, rows, colours, smooth, texture)
 
     def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
@@ -96,8 +96,13 @@ class Village(Town):
         and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid. It gives way to what is built
         into a mouth."""
         place, toward = side_of(side, edge)
-        self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for middle, wide, deep, _ in pieces
-                        for s, out in ((middle - wide / 2 + 0.1, deep - 8), (middle, deep - 8), (middle + wide / 2 - 0.1, deep - 8))], 1.5, 0.55)
+        feet = [[]]
+        for i, (middle, wide, deep, _) in enumerate(pieces):
+            if i and middle - wide / 2 > pieces[i - 1][0] + pieces[i - 1][1] / 2 + 0.5:
+                feet.append([])
+            feet[-1] += [(*place(s, 0, 8 - deep)[::2], *toward[::2]) for s in (middle - wide / 2 + 0.1, middle, middle + wide / 2 - 0.1)]
+        for line in feet:
+            self.snow_foot(line, 1.5, 0.55)
         for middle, wide, deep, high in pieces:
             out, start, stop = deep - 8, middle - wide / 2, middle + wide / 2
             corners = place(start, 0, -out), place(stop, 0, 8)
@@ -110,7 +115,12 @@ class Village(Town):
             back = 0.45 + 0.55 * chance.random()
             low, far = place(start + 0.3, 0, -out + 0.3), place(stop - 0.3, 0, 8)
             (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
-            self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
+            if mouth[0] < mouth[1] and start < mouth[0] < stop:
+                # Only around the mouth.
+                self.core(mouth[1] + 0.1, x1, -0.5, 3.4, z0, z1), self.core(x0, mouth[1] + 0.1, 3.05, 3.4, z0, z1)
+                self.core(x0, mouth[1] + 0.1, -0.5, 3.05, z0, z1 - 3.2)
+            else:
+                self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
             low = place(start + 0.3, 0, -out + back + 1.3)
             (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
             self.core(x0, x1, 3.4, top - 0.5, z0, z1, (0.98, 0.98))
@@ -127,11 +137,14 @@ class Village(Town):
         # It is split where the frost has found a way.
         places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
         while places[-1] < stop - 1.2:
-            step = chance.uniform(1.1, 2.2)
+            step = chance.uniform(1.5, 2.7)
             if back > 0.7 and places[-1] < split < places[-1] + step + 0.3:
                 places += [split - 0.10, split, split + 0.12]
             places.append(places[-1] + step)
         places[-1] = stop - 0.02
+        if mouth[0] < mouth[1] and start < mouth[0] < stop:
+            # It has straight sides.
+            places = sorted([s for s in places if s in (places[0], places[-1]) or s > mouth[1] + 0.4] + [edge + out for edge in mouth for out in (-0.04, 0.04)])
         # Its sides go back into the rock.
         columns = [(places[0] + 0.1, 3.5), *((s, 0) for s in places), (places[-1] - 0.1, 3.5)]
         lines, tints, shelves = [], [], [[] for _ in ends]
@@ -146,10 +159,11 @@ class Village(Town):
                     bulge = (0.07 + 0.50 * free) * soft(s * 1.25 + 0.5 * end, layer * 3.7) + 0.35 * free * soft(s * 0.4, layer * 0.6 + 20)
                     if end:
                         d += (0.02 + 0.16 * free) * (high - low)
-                    deep = 0.35 - out if mouth[0] < s < mouth[1] and y < 3.1 else d - bulge + crack * min(y * 0.3, 1)
+                    within = mouth[0] < s < mouth[1] and y < 3.1
+                    deep = 2.9 - out if within else d - bulge + crack * min(y * 0.3, 1)
                     line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, deep + behind))
-                    base = blend(colour, '#A8814F', 0.55 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
-                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
+                    base = blend(colour, '#A58F70', 0.45 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
+                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 0.10 if within else 1)
                     tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
                 if not behind:
                     shelves[layer].append((s, line[-1][1], d - bulge + crack * 0.5))
@@ -222,7 +236,8 @@ class Village(Town):
         for b, up in line(deep):
             row = []
             for a, share in line(wide):
-                lift = min(up, share) * thick * (1 + 0.35 * soft((x + a) * 2.1, (z + b) * 2.1))
+                # Its rim hides the edge of what it lies on.
+                lift = min(up, share) * thick * (1 + 0.35 * soft((x + a) * 2.1, (z + b) * 2.1)) or -0.035
                 row.append((x + a * cos + b * sin, y + lift, z + b * cos - a * sin))
             rows.append(row)
         self.lay('Snow', rows, SNOW)
@@ -252,11 +267,13 @@ class Village(Town):
                 lumps = rough((x + a) * 0.9, (z + b) * 1.1)
                 lift = high * up * end * (1 + 0.07 * soft((x + a) * 0.75, z)) + (0.10 if shape == 'Drift' else 0.17) * lumps * ramp(up, 0.0, 0.5) * end
                 # Whoever looks over what is solid looks over its snow.
-                lift = min(lift, high * 1.09) if 0 < up and 0 < i < len(along) - 1 else -0.03
+                is_rim = up == 0 or i in (0, len(along) - 1)
+                lift = 0.025 if is_rim else min(lift, high * 1.09)
                 # A shovel leaves one hollow beside the other.
                 dug = 0.11 * (i % 2) * (shape == 'Dug' and b > 0.6 and 0 < up < 0.97)
                 row.append((x + a + 0.08 * soft(b * 3, a * 4), lift, z + way * (b - dug) * (0.42 + 0.58 * end**0.5)))
-                tint.append(blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (up > 0) + 3.5 * dug))
+                # Some lie half on the frozen stream.
+                tint.append(ICE + '30' if is_rim and 14.6 < x + a < 18.9 else blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (not is_rim) + 3.5 * dug))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
         for _ in range(4 if shape == 'Heap' else 2):
@@ -307,7 +324,7 @@ class Village(Town):
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
         super().crate(x, z, size, y, turn)
-        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.08, turn, 0.012)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.025)
 
     def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
         """Up to a height, with snow on each but where feet have worn it away."""
@@ -342,10 +359,10 @@ class Village(Town):
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         grown = random.Random(round(x * 10 + z * 100))
-        slim, rings = grown.uniform(0.88, 1.1), 8
+        slim, rings = grown.uniform(0.92, 1.12), 7
         for ring in range(rings):
             share = ring / (rings - 1)
-            count = 8 - round(3.4 * share)
+            count = 7 - round(3 * share)
             for i in range(count):
                 yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
                 long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
@@ -357,20 +374,22 @@ class Village(Town):
         droop, wide = grown.uniform(0.55, 0.85) * (0.45 + 0.35 * long_), 0.50 * long_ + 0.12
         tint = grown.choice(('#3F6B4C', '#4A7A58', '#35604A', '#557F55'))
         rows, tints, snow = [], [], []
-        # From its tip to the trunk: how far out, how low, how wide, and how dark.
-        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30)):
+        # From its tip to the trunk: how far out, how low, how wide, and how dark. Short ones are straight.
+        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30))[::1 if long_ > 0.75 else 2]:
             row, lying = [], []
             for side in (-1, 0, 1):
                 across, out = side * wide * half * scale, away * long_ * scale
                 up = y + (high - down * droop - 0.30 * abs(side) * half * wide) * scale
                 row.append((x + out * sin + across * cos, up, z + out * cos - across * sin))
-                if side:
-                    lying.append((x + out * sin * 0.92 + across * 0.62 * cos, up + 0.055 * scale, z + out * cos * 0.92 - across * 0.62 * sin))
+                # Snow lies round along its middle, and thins out at both ends.
+                share = 0.58 if 0.3 < away < 1 else 0.22
+                lying.append((x + out * sin * 0.94 + across * share * cos, up + (0.30 * abs(side) * half * wide * (1 - share) + (0.02 if side else 0.11)) * scale,
+                              z + out * cos * 0.94 - across * share * sin))
             rows.append(row), snow.append(lying)
             tints.append([blend('#0E1F1A', tint, dark)] * 3)
         self.lay('Fir', rows, tints)
         if grown.random() < 0.6:
-            self.lay('Fir', snow, [['#F2F6FA'] * 2, ['#EDF3F9'] * 2, ['#A9BDD2'] * 2])
+            self.lay('Snow', snow, SNOW)
 
     def peaks(self):
         """A ring around the level, with the picture that `peaks.py` makes."""
@@ -379,11 +398,8 @@ class Village(Town):
 
 
 def pine():
-    """A trunk, and what is dark behind the boughs."""
-    return [
-        tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#5E4636', (-90, 0, 0), 6),
-        tube([(0.85, 0.20, 0.20), (1.2, 0.50, 0.50), (4.6, 0.04, 0.04)], (0, 0, 0), '#1C3429', (-90, 0, 0), 7)
-    ]
+    """A trunk: its boughs are the level's."""
+    return [tube([(0, 0.19, 0.19), (1.2, 0.14, 0.14), (4.75, 0.02, 0.02)], (0, 0, 0), '#4A3A30', (-90, 0, 0), 6)]
 
 
 def sacks():

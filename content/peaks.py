@@ -66,7 +66,7 @@ class Land:
             return high, 0
         away = abs(x - 6 - 0.04 * z - 14 * math.sin(z * 0.016))
         ice = 1 - ramp(away, 10 + 0.07 * z, 44 + 0.20 * z)
-        return high + (10 + 0.33 * (z - 52) + 5 * math.sin(z * 0.045) + 2 * crest - high) * ice, ice
+        return high + (10 + 0.33 * (z - 52) + 4 * math.sin(z * 0.06) + 5 * self.crest(x * 2.2, z * 5) - high) * ice, ice
 
     def lit(self, x, y, z):
         """Whether the sun reaches a place: 1, or less where it only just passes a ridge."""
@@ -91,8 +91,8 @@ class Land:
         tint = []
         for snow, shade, rock, dark, blue, haze in zip(SNOW_LIT, SNOW_SHADE, ROCK_LIT, ROCK_SHADE, ICE, HAZE):
             white, stone = shade + (snow - shade) * sunny, (dark + (rock - dark) * sunny) * layers
-            crack = ice * ramp(self.crest(x * 1.3, z * 4.5), 0.42, 0.75)
-            seen = white + (stone - white) * bare + (blue - white) * 0.8 * crack
+            crack = ice * ramp(self.crest(x * 2.2, z * 7.5), 0.30, 0.62)
+            seen = white + (stone - white) * bare + (blue - white) * 0.62 * crack
             tint.append(seen + (haze - seen) * min(max(away - 90, 0) * 0.0011, 0.40))
         return tint
 

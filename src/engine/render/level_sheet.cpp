@@ -47,8 +47,8 @@ void LevelMesh::Sheet::FindNormals() {
         }
     }
     for (int i = 0; i < int(points.size()); ++i) {
-        // Snow runs out into level ground, and is lit as that is.
-        normals[i] = smooth == 1 && points[i].y <= 0 ? Vector3{0, 1, 0} : normals[i].Normalized();
+        // Snow runs out into level ground or ice, and is lit as that is.
+        normals[i] = smooth == 1 && points[i].y < 0.03f ? Vector3{0, 1, 0} : normals[i].Normalized();
     }
 }
 
