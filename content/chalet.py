@@ -147,16 +147,17 @@ def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):
             x, y, z = at(end, way * out, height + up - 0.06)
             t.blocks['Plaster'].append({'position': (x, y, z), 'size': (0.07, 0.26, length + 0.05) if along else (length + 0.05, 0.26, 0.07), 'angles': angles,
                                         'colour': style.trim})
-        for i in range(round((stop - start) / 2.2)):
+        count = round((stop - start) / 2.8)
+        for i in range(count):
             # The ends of rafters.
-            a = start + 0.4 + (stop - start - 0.8) * i / (round((stop - start) / 2.2) - 1)
+            a = start + 0.4 + (stop - start - 0.8) * i / (count - 1)
             x, y, z = at(a, way * (half + over * 0.42), height + 0.02 - over * 0.42 * math.tan(lean))
             t.shape('Wood', x - 0.06, x + 0.06, y - 0.09, y + 0.09, z - 0.06, z + 0.06, BEAM) if over < 0.4 else t.blocks['Wood'].append({
                 'position': (x, y, z), 'size': (0.13, 0.15, over * 0.9) if along else (over * 0.9, 0.15, 0.13), 'angles': angles, 'colour': BOARD})
     # One sheet over both slopes: metres from the ridge, and how thick it is there.
     rows = []
     places = [start - ends - 0.02, start - ends - 0.05, start - ends + 0.22]
-    count = max(round((stop - start) / 1.4), 2)
+    count = max(round((stop - start) / 2.1), 2)
     places += [start - ends + 0.22 + (stop - start + ends * 2 - 0.44) * i / count for i in range(1, count)]
     places += [stop + ends - 0.22, stop + ends + 0.05, stop + ends + 0.02]
     for way in (-1, 1):

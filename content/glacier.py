@@ -135,7 +135,7 @@ def cable_car(t):
     masts = ((-24.5, 10.6), (-7.4, 12.0), (7.4, 13.4), (24.5, 17.0))
     for (a, low), (b, high) in zip(masts, masts[1:]):
         for dz in (-0.35, 0.35):
-            t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 8)
+            t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 5)
     for at, top in masts[1:3]:
         for dz in (-0.5, 0.5):
             t.shape('Plaster', at - 0.14, at + 0.14, 5.6, top + 0.2, z + dz - 0.14, z + dz + 0.14, IRON, lean=(0, -dz * 0.5))
@@ -180,7 +180,7 @@ def mill_wheel(t):
     t.box('Wood', 17.6, 22, 4.3, 4.45, 2.3, 3.15, PLANK, False), t.box('Wood', 17.6, 22, 4.45, 4.7, 2.24, 2.32, PLANK, False)
     for i in range(16):
         a, long_ = 17.7 + 3.9 * t.chance.random(), 0.5 + 1.6 * t.chance.random()**2
-        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, '#A6D2E8', top=(5, 3))
+        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.28, 2.28, '#A6D2E8', top=(5, 3))
     t.shape('Ice', 17.9, 22.0, -0.1, 0.75, 1.7, 3.1, ICE, top=(0.7, 0.5), lean=(0, 0.3))
 
 
@@ -263,21 +263,21 @@ CLIFFS = {
 def ice_wall(t):
     """The glacier ends behind the defenders: a blue wall with a cave, out of which light comes."""
     rows, tints = [], []
-    for j in range(15):
+    for j in range(12):
         row, tint = [], []
-        for i in range(43):
-            x = -12.6 + 0.6 * i
+        for i in range(33):
+            x = -12.6 + 0.7875 * i
             high = 12.2 + 2.2 * rough(x * 0.35) + 1.2 * abs(soft(x * 0.9, 3))
-            share = min(j / 11, 1)
+            share = min(j / 8, 1)
             y = high * share - 0.1
             fin = abs(soft(x * 0.55 + 0.25 * soft(y * 0.4, 2), y * 0.06 + 7))
             crack = ramp(fin, 0.16, 0.0)
             cave = max(1 - ((x - 2.2) / 3.6)**2 - (y / 4.6)**2, 0)**0.5
-            z = 49.6 - 2.2 * fin + 1.6 * crack + 0.35 * rough(x * 0.8, y * 0.7) + 7 * cave - 1.0 * share**3 + 2.4 * max(j - 11, 0)
-            row.append((x, y + 0.5 * max(j - 11, 0), z))
+            z = 49.6 - 2.2 * fin + 1.6 * crack + 0.35 * rough(x * 0.8, y * 0.7) + 7 * cave - 1.0 * share**3 + 2.4 * max(j - 8, 0)
+            row.append((x, y + 0.5 * max(j - 8, 0), z))
             layer = 0.14 * soft(y * 1.3 + 0.12 * x, 5)
             blue = blend('#BFE4F6', '#2C8CCB', 0.25 + 0.55 * crack + 0.45 * (1 - fin) * (1 - share * 0.6) + layer)
-            tint.append(blend(blend(blue, '#1E6FA6', cave * 0.9), SNOW, ramp(j, 10, 12)))
+            tint.append(blend(blend(blue, '#1E6FA6', cave * 0.9), SNOW, ramp(j, 7, 9)))
         rows.append(row), tints.append(tint)
     t.lay('Ice', rows, tints, (0, 0, -1), 0.35)
     # What shines at the end of the cave.
@@ -304,7 +304,7 @@ def stream(t):
     t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
     for x, way in ((14.5, 1), (19.0, -1)):
         for start in range(-39, 39, 13):
-            shore(t, [(x, start + 13 * i / 9, way, 0) for i in range(10)], 0.55)
+            shore(t, [(x, start + 13 * i / 7, way, 0) for i in range(8)], 0.55)
     for z, way in ((-38, 1), (38, -1)):
         shore(t, [(14.0 + 5.5 * i / 6, z, 0.25 * (1 - i / 3), way * (1.0 + 0.9 * abs(i / 3 - 1))) for i in range(7)], 1.3)
 
@@ -380,12 +380,12 @@ def plan():
         t.firewood(x, z, 1.8, 2.0)
     t.crate(-10.4, -41.6, 1.4), cart(t, 10.8, -40.2, 7), mine(t, 10.8, -45.34), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
-    red, blue = '#A8432F', '#2F5F7F'
+    red, blue, dark = '#A8432F', '#2F5F7F', '#5E2219'
     t.sign('A', 'E', -18.03, 4.78, 9.4, 0.62), t.sign('A', 'E', -20.9, 3.5, 13.0, 1.1, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
     t.sign('B', 'S', 20.1, 5.25, 2.55, 0.95, board=blue)
     # Between the storeys, or on the rails of balconies.
-    for text, side, x, y, z, way, size, tint in (('A', 'S', -7.5, 2.86, -30.0, '<', 0.54, red), ('B', 'S', 7.3, 3.72, -30.80, '>', 0.66, blue),
-                                                 ('A', 'N', -7.3, 2.86, 29.0, '>', 0.54, red), ('B', 'N', 7.2, 3.72, 29.80, '<', 0.66, blue)):
+    for text, side, x, y, z, way, size, tint in (('A', 'S', -7.5, 2.86, -30.0, '<', 0.54, dark), ('B', 'S', 7.3, 3.72, -30.80, '>', 0.66, blue),
+                                                 ('A', 'N', -7.3, 2.86, 29.0, '>', 0.54, dark), ('B', 'N', 7.2, 3.72, 29.80, '<', 0.66, blue)):
         for i, part in enumerate((way, text) if way == '<' else (text, way)):
             t.sign(part, side, x + (i - 0.5) * 1.44 * size * (1 if side == 'S' else -1), y, z, size, board=tint)
     for a, b in (((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):

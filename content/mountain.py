@@ -64,7 +64,7 @@ def side_of(name, edge):
 
 
 # The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
-STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.1, '#888C9A', 0.9), (0.8, '#A7A2A0', 0.7), (2.3, '#90949F', 1.0), (0.7, '#B8AFA7', 0.4),
+STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.5, '#8E919D', 1.0), (2.9, '#A09E9F', 1.1),
           (2.0, '#8A8E9B', 0.9), (2.4, '#9D9EA6', 0.8), (1.2, '#A29FA2', 0.6), (2.4, '#91949E', 0.8))
 
 
@@ -83,7 +83,7 @@ class Village(Town):
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
         # Rock and ice go on from one piece to the next.
         x, _, z = toward
-        texture = ((z + x, 0, z - x), (0.5 * x, 1, 0.5 * z)) if surface in ('Rock', 'Ice') else (None, None)
+        texture = ((z + 0.55 * x, 0, 0.55 * z - x), (0.5 * x, 1, 0.5 * z)) if surface in ('Rock', 'Ice') else (None, None)
         self.sheet(surface, rows, colours, smooth, texture)
 
     def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
@@ -206,7 +206,7 @@ class Village(Town):
             if side in plain:
                 line.append(None)
                 continue
-            count = max(round(math.hypot(bx - ax, bz - az) / 1.35), 1)
+            count = max(round(math.hypot(bx - ax, bz - az) / 1.8), 1)
             line += [(ax + (bx - ax) * i / count, az + (bz - az) * i / count, dx, dz) for i in range(count + 1)]
             turn = (dx - dz) * 0.7071, (dz + dx) * 0.7071
             line.append((bx, bz, *turn))
@@ -250,11 +250,11 @@ class Village(Town):
         chance = random.Random(round(x * 10 + z))
         shape, way = chance.choice(('Heap', 'Drift', 'Dug')), chance.choice((-1, 1))
         # From its foot on one side to that on the other: how far from the middle, and how high there.
-        profile = ((-2.0, 0), (-1.34, 0.13), (-0.94, 0.50), (-0.66, 0.90), (-0.26, 1.07), (0.26, 1.07), (0.66, 0.90), (0.94, 0.50), (1.34, 0.13), (2.0, 0))
+        profile = ((-2.0, 0), (-1.34, 0.13), (-0.94, 0.50), (-0.64, 0.92), (0, 1.04), (0.64, 0.92), (0.94, 0.50), (1.34, 0.13), (2.0, 0))
         if shape == 'Drift':
-            profile = ((-2.5, 0), (-1.75, 0.17), (-1.15, 0.48), (-0.68, 0.88), (-0.20, 1.06), (0.34, 1.12), (0.76, 0.97), (0.80, 0.52), (1.14, 0.12), (1.8, 0))
+            profile = ((-2.5, 0), (-1.75, 0.17), (-1.15, 0.48), (-0.66, 0.90), (0.25, 1.05), (0.76, 0.95), (0.80, 0.52), (1.14, 0.12), (1.8, 0))
         elif shape == 'Dug':
-            profile = ((-2.1, 0), (-1.40, 0.14), (-0.98, 0.50), (-0.68, 0.90), (-0.26, 1.08), (0.30, 1.06), (0.70, 0.96), (0.79, 0.50), (0.84, 0.08), (1.5, 0))
+            profile = ((-2.1, 0), (-1.40, 0.14), (-0.98, 0.50), (-0.66, 0.92), (0, 1.04), (0.70, 0.94), (0.79, 0.50), (0.84, 0.08), (1.5, 0))
         ends = [half + out for out in (1.25, 0.78, 0.36, -0.05, -0.50)]
         count = max(round((half - 0.5) * 2 / 0.85), 2)
         along = [-a for a in ends] + [(half - 0.5) * (2 * i / count - 1) for i in range(1, count)] + ends[::-1]
@@ -265,10 +265,10 @@ class Village(Town):
                 # Its ends fall off outside of what is solid, and are round as seen from above.
                 end = 1 - ramp(abs(a), half - 0.25, half + 1.15)
                 lumps = rough((x + a) * 0.9, (z + b) * 1.1)
-                lift = high * up * end * (1 + 0.07 * soft((x + a) * 0.75, z)) + (0.10 if shape == 'Drift' else 0.17) * lumps * ramp(up, 0.0, 0.5) * end
+                lift = high * up * end * (1 + 0.09 * soft((x + a) * 0.75, z)) + (0.10 if shape == 'Drift' else 0.17) * lumps * ramp(up, 0.0, 0.5) * end
                 # Whoever looks over what is solid looks over its snow.
                 is_rim = up == 0 or i in (0, len(along) - 1)
-                lift = 0.025 if is_rim else min(lift, high * 1.09)
+                lift = 0.025 if is_rim else min(lift, high * 1.12)
                 # A shovel leaves one hollow beside the other.
                 dug = 0.11 * (i % 2) * (shape == 'Dug' and b > 0.6 and 0 < up < 0.97)
                 row.append((x + a + 0.08 * soft(b * 3, a * 4), lift, z + way * (b - dug) * (0.42 + 0.58 * end**0.5)))
@@ -279,7 +279,7 @@ class Village(Town):
         for _ in range(4 if shape == 'Heap' else 2):
             # Clods that have rolled off it.
             a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.25, 1.75), chance.uniform(0.07, 0.17)
-            self.shape('Snow', a - size, a + size, -0.05, size * 1.3, b - size * 0.8, b + size * 0.8, SNOW, (0.55, 0.6), (size * 0.2, 0), (0, 90 * chance.random(), 12))
+            self.shape('Snow', a - size, a + size, -0.05, size * 1.3, b - size * 0.8, b + size * 0.8, SNOW, (0.55, 0.6), angles=(0, 90 * chance.random(), 0))
         if shape == 'Dug':
             # The shovel is still there.
             at, out = x + half * 0.35, z + way * 0.92
@@ -291,8 +291,7 @@ class Village(Town):
                 at, lean = x + half * (0.15 + 0.22 * i) + 0.12 * k, (-6, 5, 9)[i] + 3 * k
                 self.shape('Plaster', at - 0.032, at + 0.032, high - 0.3, high + 0.66, z - 0.008, z + 0.008, tint, (0.55, 1), angles=(0, 0, lean))
         for at in (x - half + 0.1, x + half - 0.1):
-            for low, up, tint in ((high * 0.7, high + 0.30, '#F1E6CF'), (high + 0.30, high + 0.62, '#C9503F')):
-                self.shape('Wood', at - 0.035, at + 0.035, low, up, z - 0.035, z + 0.035, tint)
+            self.shape('Wood', at - 0.035, at + 0.035, high * 0.7, high + 0.62, z - 0.035, z + 0.035, '#C9503F')
 
     def firewood(self, x, z, half, high):
         """As large as a bank of snow, and as solid: split wood for the winter between posts."""
@@ -308,7 +307,7 @@ class Village(Town):
     def ice_fall(self, side, edge, s, wide, top, out):
         """A stream that has frozen on its way down a cliff."""
         place, toward = side_of(side, edge)
-        rows, tints, count = [], [], max(round(wide / 0.32), 5)
+        rows, tints, count = [], [], max(round(wide / 0.42), 5)
         for j in range(9):
             y = top * (j / 8)**0.9 - 0.05
             row, tint = [], []
@@ -324,7 +323,7 @@ class Village(Town):
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
         super().crate(x, z, size, y, turn)
-        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.025)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.05)
 
     def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
         """Up to a height, with snow on each but where feet have worn it away."""
@@ -333,7 +332,7 @@ class Village(Town):
         for i in range(count - 1):
             a, b = (i / count, (i + 1) / count) if along in 'NE' else (1 - (i + 1) / count, 1 - i / count)
             sides = (x0, x1, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b) if along in 'NS' else (x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, z0, z1)
-            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.015)
+            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.045)
 
     def wall(self, x0, x1, z0, z1, height, colour):
         """Of stone, low, under snow."""
@@ -388,7 +387,7 @@ class Village(Town):
             rows.append(row), snow.append(lying)
             tints.append([blend('#0E1F1A', tint, dark)] * 3)
         self.lay('Fir', rows, tints)
-        if grown.random() < 0.6:
+        if grown.random() < 0.5:
             self.lay('Snow', snow, SNOW)
 
     def peaks(self):

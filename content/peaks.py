@@ -65,8 +65,9 @@ class Land:
         if z < 40:
             return high, 0
         away = abs(x - 6 - 0.04 * z - 14 * math.sin(z * 0.016))
-        ice = 1 - ramp(away, 10 + 0.07 * z, 44 + 0.20 * z)
-        return high + (10 + 0.33 * (z - 52) + 4 * math.sin(z * 0.06) + 5 * self.crest(x * 2.2, z * 5) - high) * ice, ice
+        # It begins between the mountains.
+        ice = (1 - ramp(away, 10 + 0.07 * z, 44 + 0.20 * z)) * (1 - ramp(z, 150, 250))
+        return high + (10 + 0.26 * (z - 52) + 4 * math.sin(z * 0.06) + 5 * self.crest(x * 2.2, z * 5) - high) * ice, ice
 
     def lit(self, x, y, z):
         """Whether the sun reaches a place: 1, or less where it only just passes a ridge."""

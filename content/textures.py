@@ -263,10 +263,9 @@ def rock(size=512):
 
 
 def ice(size=512):
-    """Melted and frozen again: faces that mirror different parts of the sky, clouds of air below them, and a few long cracks."""
-    faces, small, air = chipped(size, 4, 4, 131, 1.1), chipped(size, 10, 9, 135, 0.9), Map.cloud(size, 4, 4, 141, 5)
-    crack = Map.cloud(size, 2, 2, 151, 3, 0.35).lines(0.007) + Map.cloud(size, 4, 5, 155, 2, 0.3).lines(0.008) * Map.cloud(size, 3, 3, 159, 2).step(0.46, 0.58) * 0.6
-    return air * 0.30 + faces * 0.10 + small * 0.05 + 0.52 + crack * 0.24, faces * 6 + small * 2.0 + air * 1.2 - crack * 0.6, 0.5
+    """Melted and frozen again: faces that mirror different parts of the sky, and clouds of air below them."""
+    faces, small, air = chipped(size, 4, 4, 131, 1.6), chipped(size, 10, 9, 135, 1.8), Map.cloud(size, 4, 4, 141, 5)
+    return air * 0.30 + faces * 0.12 + small * 0.07 + 0.52, faces * 3.6 + small * 1.2 + air * 1.0, 0.5
 
 
 def roof(size=256):

@@ -406,9 +406,10 @@ void main() {
     // Mountains far away have been painted with their light, and most of the haze before them.
     shown = max((surface * 1.30 - 0.33 * FogColour.rgb) / 0.67, 0.0);
 #elif defined(SNOW)
-    // In the sun it is nearly white, whatever colour the evening has.
-    vec3 evening = SunColour.rgb * (sun * falling);
-    shown += surface * (0.65 * (dot(evening, vec3(0.30, 0.59, 0.11)) - evening));
+    // In the sun it is nearly white, whatever colour the evening has, and light that grazes it is scattered inside.
+    vec3 evening = SunColour.rgb * sun;
+    float white = dot(evening, vec3(0.30, 0.59, 0.11));
+    shown += surface * (0.65 * falling * (white - evening) + 0.22 * white * (1.0 - falling));
 #ifndef SIMPLE
     // A few crystals, round and about as large as a pixel, others from each place.
     float fromEye = max(length(Eye.xyz - place), 0.25);

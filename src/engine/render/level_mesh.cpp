@@ -29,7 +29,7 @@ constexpr int mostBetween = 4;
 constexpr Mesh::Carriers noEdges{{0xA0, 0x73, 0xA0, 0x73}, {0xA0, 0x73, 0xA0, 0x73}};
 
 // A side of a block is left out when it looks smaller than this, in parts of half the picture's height.
-constexpr float smallest = 1 / 250.0f;
+constexpr float smallest = 1 / 170.0f;
 // What can be seen from so far, by a camera whose half height is 1, is never left out.
 constexpr float farthest = 120;
 // From one step of what is left out to the next, things are so much larger.
