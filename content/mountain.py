@@ -81,10 +81,7 @@ class Village(Town):
         if faced < 0:
             rows = [row[::-1] for row in rows]
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
-        # Rock and ice go on from one piece to the next.
-        x, _, z = toward
-        texture = ((z + 0.55 * x, 0, 0.55 * z - x), (0.5 * x, 1, 0.5 * z)) if surface in ('Rock', 'Ice') else (None, None)
-        self.sheet(surface, rows, colours, smooth, texture)
+        self.sheet(surface, rows, colours, smooth, surface in ('Rock', 'Ice'))
 
     def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
         """What is solid below a sheet, and throws its shadow."""
@@ -225,7 +222,7 @@ class Village(Town):
         """Snow that lies on something flat, round at its rim."""
         sin, cos = math.sin(math.radians(turn)), math.cos(math.radians(turn))
         x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2 + over, (z1 - z0) / 2 + over
-        rim = min(0.09, wide * 0.4, deep * 0.4)
+        rim = min(0.06, wide * 0.4, deep * 0.4)
 
         def line(half):
             """Places across it, and how much of its height it has there."""
@@ -323,7 +320,7 @@ class Village(Town):
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
         super().crate(x, z, size, y, turn)
-        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.05)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.03)
 
     def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
         """Up to a height, with snow on each but where feet have worn it away."""
@@ -332,7 +329,7 @@ class Village(Town):
         for i in range(count - 1):
             a, b = (i / count, (i + 1) / count) if along in 'NE' else (1 - (i + 1) / count, 1 - i / count)
             sides = (x0, x1, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b) if along in 'NS' else (x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, z0, z1)
-            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.045)
+            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.03)
 
     def wall(self, x0, x1, z0, z1, height, colour):
         """Of stone, low, under snow."""
@@ -406,7 +403,7 @@ def sacks():
     parts = []
     for i, (x, y) in enumerate(((-0.42, 0.15), (0.42, 0.14), (-0.36, 0.41), (0.40, 0.40), (0.02, 0.64))):
         parts.append(tube([(-0.41, 0.12, 0.08), (-0.24, 0.23, 0.155), (0.24, 0.23, 0.155), (0.41, 0.12, 0.08)], (x, y, 0), ('#B9A98E', '#A6967C', '#C2B397')[i % 3],
-                          (0, 90 + (i * 7) % 11 - 5, 0), 7, 0.4, pattern=0.45))
+                          (0, 90 + (i * 7) % 11 - 5, 0), 7, 0.4, pattern=0.15))
     return parts
 
 

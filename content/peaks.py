@@ -16,7 +16,7 @@ SUMMITS = ((-120, 250, 150, 150), (-30, 330, 150, 130), (62, 290, 170, 140), (19
            (250, -120, 120, 130), (90, -280, 130, 150), (-90, -270, 115, 140), (-190, -210, 100, 120), (180, -230, 95, 110), (-330, 20, 140, 130), (340, -20, 130, 130))
 EYE = 4.0
 SNOW_LIT, SNOW_SHADE = (0.99, 0.965, 0.93), (0.56, 0.68, 0.90)
-ROCK_LIT, ROCK_SHADE = (0.60, 0.55, 0.53), (0.27, 0.33, 0.47)
+ROCK_LIT, ROCK_SHADE = (0.50, 0.47, 0.47), (0.25, 0.31, 0.46)
 ICE, HAZE = (0.45, 0.74, 0.90), (0.74, 0.81, 0.93)
 
 
@@ -94,7 +94,7 @@ class Land:
             white, stone = shade + (snow - shade) * sunny, (dark + (rock - dark) * sunny) * layers
             crack = ice * ramp(self.crest(x * 2.2, z * 7.5), 0.30, 0.62)
             seen = white + (stone - white) * bare + (blue - white) * 0.62 * crack
-            tint.append(seen + (haze - seen) * min(max(away - 90, 0) * 0.0011, 0.40))
+            tint.append(seen + (haze - seen) * min(max(away - 90, 0) * 0.0009, 0.32))
         return tint
 
 

@@ -409,7 +409,7 @@ void main() {
     // In the sun it is nearly white, whatever colour the evening has, and light that grazes it is scattered inside.
     vec3 evening = SunColour.rgb * sun;
     float white = dot(evening, vec3(0.30, 0.59, 0.11));
-    shown += surface * (0.65 * falling * (white - evening) + 0.22 * white * (1.0 - falling));
+    shown += surface * (0.65 * falling * (white - evening) + 0.28 * white * (1.0 - falling));
 #ifndef SIMPLE
     // A few crystals, round and about as large as a pixel, others from each place.
     float fromEye = max(length(Eye.xyz - place), 0.25);

@@ -28,6 +28,13 @@ constexpr int mostBetween = 4;
 // What a surface without edges says of its distance from them: it is far away from everywhere.
 constexpr Mesh::Carriers noEdges{{0xA0, 0x73, 0xA0, 0x73}, {0xA0, 0x73, 0xA0, 0x73}};
 
+// A place as seen from the side to which a surface looks most, or from above.
+Vector2 FromOutside(Vector3 place, Vector3 normal) {
+    const float x = std::abs(normal.x), y = std::abs(normal.y), z = std::abs(normal.z);
+    if (y > std::max(x, z)) return {place.x, place.z};
+    return {x > z ? place.z : place.x, place.y};
+}
+
 // A side of a block is left out when it looks smaller than this, in parts of half the picture's height.
 constexpr float smallest = 1 / 170.0f;
 // What can be seen from so far, by a camera whose half height is 1, is never left out.
@@ -352,11 +359,8 @@ void LevelMesh::MakeTriangles() {
                 normals.push_back(
                     (flat * (1 - sheet.smooth) + sheet.Normal(corner) * sheet.smooth).Normalized());
                 colours.push_back(sheet.colours[sheet.colours.size() > 1 ? corner : 0]);
-                const Vector3 place = sheet.points[corner];
-                const Vector2 metres =
-                    sheet.right.Length() > 0
-                        ? Vector2{Vector3::Dot(place, sheet.right), Vector3::Dot(place, sheet.up)}
-                        : Vector2{columns[i + right], rows[j + above]};
+                const Vector2 metres = sheet.runsOn ? FromOutside(sheet.points[corner], flat)
+                                                    : Vector2{columns[i + right], rows[j + above]};
                 coordinates.push_back(_fits ? Vector2{u, v} : metres * _density);
                 lightCoordinates.push_back(lightAt(side, u, v));
                 distances.push_back(noEdges);

@@ -9,8 +9,7 @@ void LevelMesh::Sheet::VisitFields(FieldVisitor& visit) {
     visit(FIELD(columns));
     visit(FIELD(colours));
     visit(FIELD(smooth));
-    visit(FIELD(right));
-    visit(FIELD(up));
+    visit(FIELD(runsOn));
 }
 
 Vector3 LevelMesh::Sheet::Between(const std::vector<Vector3>& values, float u, float v) const {
