@@ -342,7 +342,7 @@ class Village(Town):
         if mesh == 'Pine':
             self.fir(x, z, y, turn, scale)
         if mesh == 'Drum':
-            self.pillow(x - 0.25, x + 0.25, z - 0.25, z + 0.25, y + 0.92, 0.14, turn, 0)
+            self.pillow(x - 0.205, x + 0.205, z - 0.205, z + 0.205, y + 0.92, 0.14, turn, 0)
         if mesh == 'SnowBags':
             self.pillow(x - 0.36, x + 0.36, z - 0.14, z + 0.14, y + 0.74, 0.10, turn, 0)
         if mesh == 'StreetLamp':
@@ -378,14 +378,15 @@ class Village(Town):
                 up = y + (high - down * droop - 0.30 * abs(side) * half * wide) * scale
                 row.append((x + out * sin + across * cos, up, z + out * cos - across * sin))
                 # Snow lies round along its middle, and thins out at both ends.
-                share = 0.58 if 0.3 < away < 1 else 0.22
+                share = 0.80 if 0.3 < away < 1 else 0.55
                 lying.append((x + out * sin * 0.94 + across * share * cos, up + (0.30 * abs(side) * half * wide * (1 - share) + (0.02 if side else 0.11)) * scale,
                               z + out * cos * 0.94 - across * share * sin))
             rows.append(row), snow.append(lying)
             tints.append([blend('#0E1F1A', tint, dark)] * 3)
         self.lay('Fir', rows, tints)
         if grown.random() < 0.5:
-            self.lay('Snow', snow, SNOW)
+            # Twigs are seen in it, little of their shade.
+            self.lay('Fir', snow, '#F0F5FF60')
 
     def peaks(self):
         """A ring around the level, with the picture that `peaks.py` makes."""
