@@ -386,7 +386,7 @@ class Village(Town):
         self.lay('Fir', rows, tints)
         if grown.random() < 0.5:
             # Twigs are seen in it, little of their shade.
-            self.lay('Fir', snow, '#F0F5FF60')
+            self.lay('Fir', snow, '#D9E4F660')
 
     def peaks(self):
         """A ring around the level, with the picture that `peaks.py` makes."""
