@@ -52,19 +52,19 @@ SHOULDERS = (0, 0.15, 0)
 
 # Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
 KINDS = {
-    'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
+    'Rifle': dict(Tps=((0.112, 0.130, 0.300), (2, -4, 0)),
                   Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
                   left=(0.018, 0.012, 0.25),
                   roll=78),
-    'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)),
+    'Smg': dict(Tps=((0.110, 0.128, 0.300), (2, -4, 0)),
                 Fps=((0.125, 0.105, 0.27), (0, -6.5, -4)),
                 left=(0.018, 0.0, 0.20),
                 roll=78),
-    'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)),
+    'Sniper': dict(Tps=((0.112, 0.130, 0.295), (2, -5, 0)),
                    Fps=((0.13, 0.10, 0.24), (0, -6.5, -4)),
                    left=(0.018, 0.034, 0.26),
                    roll=78),
-    'Shotgun': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
+    'Shotgun': dict(Tps=((0.112, 0.130, 0.300), (2, -4, 0)),
                     Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
                     left=(0.018, 0.0, 0.27),
                     roll=78),

@@ -207,8 +207,8 @@ IMPACTS = [
     (['Concrete'], 'Concrete', 'Stone', 0.20),
     (['Brick'], 'Brick', 'Stone', 0.20),
     (['Tile'], 'Tile', 'Stone', 0.22),
-    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.22),
-    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.055),
+    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.12),
+    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.11),
     (['Glass'], 'Glass', 'Glass', 0.17),
     (['Cardboard', 'SurfaceMarkTrigger'], 'Cardboard', 'Soft', 0.07),
 ]
@@ -243,7 +243,7 @@ def impacts():
     effect('ImpactConcrete', dust('#DEDAD2'), fountain('#CFCAC0'), chips('#8F8B84', 9), sparks(3))
     effect('ImpactBrick', dust('#E2B79C'), fountain('#D09A7C'), chips('#9A5338', 9))
     effect('ImpactTile', dust('#F6F0E6', 0.8, 4), chips('#F0E6D4', 12, size=(0.015, 0.05)), blink(0.12))
-    effect('ImpactWood', dust('#E6CFAE', 0.9, 4), chips('#D9B27C', 10, 'Splinter', (0.05, 0.13)),
+    effect('ImpactWood', dust('#E6CFAE', 0.9, 4), chips('#B98A54', 8, 'Splinter', (0.025, 0.075)),
            chips('#B98C58', 5, size=(0.008, 0.02)))
     effect('ImpactCardboard', dust('#E0C8A4', 0.7, 3), chips('#C9A77A', 5, size=(0.02, 0.05), speed=(0.8, 2.2)))
     # Windows, and the water of fountains.
@@ -275,7 +275,7 @@ def impacts():
                   gravity=9.8,
                   stretch=0.007,
                   softness=0.02),
-        # Towards who has fired, so that they see that they have hit.
+        # Towards who has fired, so that they see that they have hit; pale at first, also before red clothes.
         {
             'angles': (0, 180, 0),
             **particles('Dust',
@@ -284,7 +284,7 @@ def impacts():
                         speed=(1.4, 3.4),
                         size=(0.09, 0.15),
                         spread=40,
-                        colours=[[0, '#B8201CFF'], [0.4, '#961814C0'], [1, '#70100C00']],
+                        colours=[[0, '#FFB8A4FF'], [0.3, '#D84A3CE0'], [0.6, '#961814A0'], [1, '#70100C00']],
                         growth=[[0, 0.5], [1, 2.0]],
                         drag=4.0,
                         gravity=2.0,
@@ -338,11 +338,10 @@ def tracers():
         FOLDER + 'TracerMesh', {
             'ShapedMesh': {
                 'parts': [
-                    # For this shader the pattern's share is how much is seen.
-                    tube([(-1, 0.02, 0.02), (-0.2, 0.55, 0.55), (0.6, 1, 1), (1, 0.05, 0.05)],
-                         colour='#FFE2A0',
-                         sides=6,
-                         pattern=1)
+                    # For this shader the pattern's share is how much is seen. Colours cover what is behind them: light alone would
+                    # be lost before a sunny wall.
+                    tube([(-1, 0.02, 0.02), (-0.2, 0.9, 0.9), (0.6, 1.6, 1.6), (1, 0.1, 0.1)], colour='#FF8A2C', sides=4, pattern=0.45),
+                    tube([(-0.9, 0.02, 0.02), (0, 0.45, 0.45), (0.7, 0.8, 0.8), (0.95, 0.05, 0.05)], colour='#FFF0B8', sides=4, pattern=1)
                 ]
             }
         })
@@ -383,7 +382,7 @@ def blast(name, scale):
 
     fire = particles('Fire',
                      14,
-                     life=more(0.26, 0.62, 0.5),
+                     life=more(0.38, 0.95, 0.5),
                      speed=more(3, 12),
                      size=more(1.5, 3.0),
                      spread=80,
@@ -401,7 +400,7 @@ def blast(name, scale):
                       speed=more(2, 12),
                       size=more(1.6, 2.9),
                       spread=66,
-                      colours=[[0, '#2E221A00'], [0.07, '#2E221A00'], [0.16, '#40342AF4'], [0.35, '#5E554CD0'],
+                      colours=[[0, '#2E221A00'], [0.12, '#2E221A00'], [0.26, '#40342AF0'], [0.42, '#5E554CD0'],
                                [0.6, '#7C746C70'], [1, '#948C8200']],
                       growth=[[0, 0.4], [0.25, 1.2], [1, 2.1]],
                       drag=4.4,
@@ -410,13 +409,13 @@ def blast(name, scale):
                       depth=0.5,
                       softness=0.5 * scale)
     ring = particles('Smoke',
-                     18,
-                     life=more(0.6, 1.5, 0.5),
-                     speed=more(9, 20),
+                     24,
+                     life=more(0.9, 2.0, 0.5),
+                     speed=more(13, 24),
                      size=more(0.9, 1.6, 0.8),
                      spread=86,
                      hollow=0.95,
-                     colours=[[0, '#D8CBB400'], [0.05, '#D8CBB4D0'], [0.35, '#D8CBB490'], [1, '#D8CBB400']],
+                     colours=[[0, '#D8CBB400'], [0.05, '#D8CBB4F0'], [0.35, '#D8CBB4B8'], [1, '#D8CBB400']],
                      growth=[[0, 0.4], [0.3, 1.2], [1, 2.3]],
                      drag=4.6,
                      gravity=-0.15,
@@ -498,20 +497,20 @@ def explosions():
                       size=(2.9, 3.9),
                       spread=88,
                       maximum=90,
-                      colours=[[0, '#F4F6F700'], [0.1, '#F4F6F7FF'], [0.8, '#ECEEF0FF'], [1, '#ECEEF000']],
+                      colours=[[0, '#FFF9EE00'], [0.1, '#FFF9EEFF'], [0.8, '#F8F2E8FF'], [1, '#F8F2E800']],
                       growth=[[0, 0.25], [0.15, 1.1], [1, 1.5]],
                       drag=1.8,
                       gravity=-0.25,
                       radius=2.7,
                       spin=around(5),
-                      depth=0.42,
+                      depth=0.6,
                       softness=0.4)))
 
 
 def build():
     material('Particle', 'Particles', ['LIT'])
     material('Glow', 'Glow', ['GLOWING'])
-    material('Tracer', None, ['GLOWING'])
+    material('Tracer', None, [])
     material('Decal', 'Holes', ['LIT'])
     impacts()
     flashes()

@@ -260,7 +260,7 @@ def sticker(sign, frame, field):
 METALS = {
     'Bronze': ('#A8683A', '#D9985E'),
     'Silver': ('#9AA3AD', '#DDE3E9'),
-    'Gold': ('#C9921E', '#FFD65A'),
+    'Gold': ('#B5853A', '#EFCB7C'),
     'Platinum': ('#6F9DB5', '#CDEBF7'),
     'Brilliant': ('#8A5BE0', '#E6D1FF')
 }
@@ -274,8 +274,8 @@ def medal(sign, frame, ribbon, metal):
     outline = FRAMES[frame]
     disc_shapes = [(outline, dark), (sized(outline, 0.86), light), (sized(outline, 0.74), dark)
                   ] + [(sized(points, 0.62), colour) for points, colour in sign]
-    return relief([(strip[0], ribbon),
-                   (strip[1], '#F2F4F6')], 0.05, step=0.03) + relief(disc_shapes, 0.05, first=2, step=0.03)
+    shining = [{**part, 'metal': 0.55, 'polish': 0.7} for part in relief(disc_shapes, 0.05, first=2, step=0.03)]
+    return relief([(strip[0], ribbon), (strip[1], '#F2F4F6')], 0.05, step=0.03) + shining
 
 
 def container(colour, trim, sign, strong):

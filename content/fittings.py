@@ -1,8 +1,9 @@
 """What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
 import math
 
-from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, NICKEL, POLYMER, RUBBER, SAND, SILVER, STEEL, TAN, WHITE,
-                   WOOD, box, cheek, pins, pipe, post, ribs, ring, wire)
+from letters import GAP, LETTERS, ROUND, rounded, strokes
+from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, POLYMER, RUBBER, SILVER, STEEL, WHITE, box, cheek, pins, pipe, post,
+                   ribs, ring, wire)
 from shapes import block, plate, tube
 
 
@@ -28,34 +29,41 @@ def controls(half, z=0.0, y=0.060):
     ] + pins(half, ((z - 0.026, y - 0.003), (0.052, y - 0.012), (0.130, y + 0.002))) + engraved(half, z, y)
 
 
-# Strokes of letters through points of a grid, two wide and four high.
-STROKES = {
-    'A': '00 03 14 23 20,02 22', 'B': '00 04 14 23 12 02,12 21 10 00', 'C': '24 04 00 20', 'D': '00 04 14 23 21 10 00',
-    'E': '24 04 00 20,02 12', 'F': '24 04 00,02 12', 'G': '24 04 00 20 22 12', 'I': '10 14', 'K': '00 04,24 02 20', 'L': '04 00 20',
-    'M': '00 04 12 24 20', 'N': '00 04 20 24', 'P': '00 04 24 22 02', 'R': '00 04 24 22 02,12 20',
-    'S': '24 04 02 22 20 00', 'T': '04 24,14 10', 'U': '04 00 20 24', 'V': '04 10 24', 'W': '04 00 12 20 24', '-': '02 22',
-    '0': '00 04 24 20 00', '1': '03 14 10', '2': '04 24 22 02 00 20', '3': '04 24 20 00,02 22', '4': '20 24 01 21',
-    '5': '24 04 02 22 20 00', '6': '24 04 00 20 22 02', '7': '04 24 10', '8': '00 04 24 20 00,02 22', '9': '22 02 04 24 20 00',
-}
-BRIGHT, DEEP = '#E2E6EA', '#30353B'
+def shaded(colour, share):
+    """The same colour, darker or brighter."""
+    return '#%02X%02X%02X' % tuple(min(255, round(int(colour[i:i + 2], 16) * share)) for i in (1, 3, 5))
+
+
+# Of engraved strokes, for each metre of their height.
+THIN = 0.12
+
+
+def letter(sign):
+    """Its lines as closed outlines, 1 high; what is round has a cut that leads into its middle."""
+    wide, lines = LETTERS[sign]
+    for line in filter(None, lines.split('|')):
+        points = [(THIN / 2 + int(word[-2], 16) / 10 * (wide - THIN), THIN / 2 + int(word[-1], 16) / 10 * (1 - THIN), word[0] == '~')
+                  for word in line.split()]
+        pieces = list(strokes(rounded(points, ROUND, 2), THIN))
+        one, other = [piece[0] for piece in pieces], [piece[3] for piece in pieces]
+        is_closed = points[0][:2] == points[-1][:2]
+        outline = one + one[:1] + other[:1] + other[::-1] if is_closed else one + [pieces[-1][1], pieces[-1][2]] + other[::-1]
+        # Slanted strokes end where the letter does.
+        yield [(x, min(max(y, 0), 1)) for x, y in outline]
 
 
 def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
-    """What is engraved on a thin plate on the left side, read from the muzzle to the stock; it begins at z, with its foot at y."""
+    """Engraved on the left side, read from the muzzle to the stock; it begins at z, with its foot at y. Deep lines are dark, and
+    their lower edges catch the light."""
     # Wide, since one looks along them.
-    parts, unit, wide, start = [], high / 4, high * 0.36, z
-    ink = DEEP if ground in (SILVER, NICKEL, SAND, TAN, WOOD) else BRIGHT
-    for letter in text:
-        for line in filter(None, STROKES.get(letter, '').split(',')):
-            points = [(z - int(x) * wide, y + int(up) * unit) for x, up in line.split()]
-            for (z0, y0), (z1, y1) in zip(points, points[1:]):
-                turn = -math.degrees(math.atan2(y1 - y0, z1 - z0))
-                parts.append(
-                    block((0.0006, unit * 0.62, math.hypot(z1 - z0, y1 - y0) + unit * 0.55),
-                          (-half - 0.0006, (y0 + y1) / 2, (z0 + z1) / 2), ink, 0, (turn, 0, 0), pattern=LINE, last=0))
-        z -= wide * (1.9 if letter in 'I1 ' else 2.9)
-    return parts + [
-        box(z - unit * 0.2, start + unit * 1.6, y - unit * 1.1, y + unit * 5.1, 0.0012, ground, 0, CALM, -half, 0)]
+    parts, wide = [], high * 1.50
+    for sign in text:
+        for outline in letter(sign):
+            for out, down, colour, pattern in ((0.0005, 0.07, shaded(ground, 1.55), CALM), (0.0008, 0, shaded(ground, 0.36), LINE)):
+                line = [(z - u * wide, y + (v - down) * high) for u, v in outline]
+                parts.append(plate(0.0006, line, (0.0003 - half - out, 0, 0), colour, pattern=pattern, last=-1))
+        z -= (LETTERS[sign][0] + GAP * 1.3) * wide
+    return parts
 
 
 def lips(half, z0, z1, low, high, colour=GUNMETAL):
@@ -75,6 +83,18 @@ def milled(half, z0, z1, y0, y1, colour=GUNMETAL):
         plate(0.0006, floor, (side, 0, 0), colour, pattern=CALM, last=-1),
         box(z0, z1 - slant, y1 - 0.0012, y1, 0.0010, RUBBER, 0, x=side, last=-1),
         box(z0 + slant, z1, y0, y0 + 0.0010, 0.0012, STEEL, 0, LINE, side, -1)
+    ]
+
+
+def selector(half, z, y):
+    """A short lever for the kind of fire, with what it points at. Only the holder comes so near."""
+    side = -half - 0.0002
+    return [
+        tube([(0, 0.0070, 0.0070), (0.0030, 0.0066, 0.0066)], (-half, y, z), STEEL, (0, -90, 0), 12, last=-1),
+        tube([(0, 0.0026, 0.0026), (0.0036, 0.0024, 0.0024)], (-half, y, z), RUBBER, (0, -90, 0), 8, last=-1),
+        block((0.0030, 0.0052, 0.0200), (-half - 0.0022, y + 0.0016, z + 0.0110), STEEL, 0.0010, (-8, 0, 0), last=-1),
+        tube([(0, 0.0014, 0.0014), (0.0003, 0.0014, 0.0014)], (side, y + 0.0065, z + 0.0265), WHITE, (0, -90, 0), 8, last=-1),
+        tube([(0, 0.0014, 0.0014), (0.0003, 0.0014, 0.0014)], (side, y - 0.0015, z + 0.0275), '#D2452F', (0, -90, 0), 8, last=-1)
     ]
 
 
@@ -171,7 +191,7 @@ def wooden_stock(colour, drop=0.0):
 def sliding_stock(colour=POLYMER):
     """On a tube, with a lever and a pad of rubber."""
     return [
-        pipe(-0.235, -0.070, 0.080, 0.0145, GUNMETAL, sides=10),
+        {**pipe(-0.235, -0.070, 0.080, 0.0145, GUNMETAL, sides=10), 'pattern': CALM},
         *[box(-0.110 - 0.022 * i, -0.104 - 0.022 * i, 0.064, 0.068, 0.012, RUBBER, 0, last=0) for i in range(3)],
         plate(0.036, [(-0.160, 0.058), (-0.152, 0.098), (-0.170, 0.107), (-0.278, 0.107), (-0.292, 0.100),
                       (-0.292, -0.010), (-0.272, -0.014), (-0.246, 0.030), (-0.205, 0.048)],

@@ -3,7 +3,8 @@ import math
 
 from letters import FACING, on_wall, rust, stencil, wall, width
 from shapes import tube
-from town import PAINT, PAINTED, PROPS, darker
+from props import PAINTED, PROPS
+from town import PAINT, darker
 
 # Who owns containers of which colour; the first letters of the name begin their numbers.
 OWNERS = {

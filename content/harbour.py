@@ -191,7 +191,7 @@ def dress(t):
 
 
 def plan():
-    t = Town(('#44586A', '#7A5648', '#4F6E62'))
+    t = Town()
     t.box('Concrete', -26, 26, -1, 0, -45, 37.0, '#A7A39B')
     west(t), east(t)
     depot(t), quay(t)

@@ -78,9 +78,9 @@ def skin(heights, colour_at, over=lambda angle, y: 0.0, last=None, pattern=None,
 
 
 def complexion(look, stubble=0.0):
-    """Blood shows at nose, cheeks and ears; a beard that was shaved shadows the jaw."""
+    """Blood shows at nose, cheeks and ears; a beard that was shaved shadows the jaw, and what one wears the brow."""
     tone = look['skin']
-    warm, cool, lips = mixed(tone, '#D8452E', 0.34), mixed(tone, '#4A4038', 0.42), look.get('lips', mixed(tone, '#A8403A', 0.45))
+    warm, cool, lips = mixed(tone, '#D8452E', 0.34), mixed(tone, '#4A4038', 0.42), look.get('lips', mixed(tone, '#9A4A40', 0.30))
 
     def near(x, y, aside, middle, wide, high):
         return math.exp(-((abs(x) - aside) / wide)**2 - ((y - middle) / high)**2)
@@ -94,6 +94,7 @@ def complexion(look, stubble=0.0):
         found = mixed(found, mixed(tone, '#5A2A20', 0.5), 0.55 * near(x, y, 0.031, 1.684, 0.017, 0.009))
         shaved = stubble * min(1, max(0, (1.636 - y) / 0.012)) * (1 if y > 1.570 else 0.6)
         found = mixed(found, cool, shaved)
+        found = mixed(found, '#3A2018', 0.42 * min(1, max(0, (y - 1.699) / 0.014)))
         return mixed(found, lips, 0.4 * near(x, y, 0, 1.6220, 0.022, 0.009))
 
     return colour_at
@@ -121,17 +122,17 @@ def eyes(look):
             disc(0.0030, 0.0072, '#15110F'),
             disc(0.0013, 0.0080, '#FFFFFF', 0.0022, 0.0024),
             # The upper lid, its lashes, and the lower lid.
-            across([(front(0.0150, 1.6862, 0.002), 0.002, 0.0015), (front(0.0240, 1.6928, 0.0040), 0.0055, 0.0032),
-                    (front(0.0335, 1.6944, 0.0045), 0.0060, 0.0033), (front(0.0425, 1.6924, 0.0030), 0.0055, 0.0032),
+            across([(front(0.0150, 1.6862, 0.002), 0.002, 0.0015), (front(0.0240, 1.6912, 0.0042), 0.0055, 0.0034),
+                    (front(0.0335, 1.6926, 0.0047), 0.0060, 0.0036), (front(0.0425, 1.6912, 0.0032), 0.0055, 0.0034),
                     (front(0.0520, 1.6855, 0.000), 0.002, 0.0015)], lid, 1, 6),
-            across([(front(0.0165, 1.6862, 0.004), 0.002, 0.0007), (front(0.0245, 1.6905, 0.0072), 0.0035, 0.0014),
-                    (front(0.0330, 1.6917, 0.0082), 0.0035, 0.0016), (front(0.0420, 1.6900, 0.0064), 0.0035, 0.0016),
+            across([(front(0.0165, 1.6862, 0.004), 0.002, 0.0007), (front(0.0245, 1.6887, 0.0074), 0.0035, 0.0013),
+                    (front(0.0330, 1.6897, 0.0084), 0.0035, 0.0014), (front(0.0420, 1.6885, 0.0066), 0.0035, 0.0014),
                     (front(0.0520, 1.6850, 0.002), 0.002, 0.0010)], '#1D1512', 0, 4),
             across([(front(0.0170, 1.6835, 0.002), 0.002, 0.0010), (front(0.0250, 1.6796, 0.0042), 0.0045, 0.0020),
                     (front(0.0330, 1.6785, 0.0045), 0.0045, 0.0022), (front(0.0415, 1.6800, 0.0030), 0.0045, 0.0020),
                     (front(0.0500, 1.6842, 0.000), 0.002, 0.0010)], lid, 0, 5),
-            across([(front(0.0120, 1.7020, 0.0005), 0.003, 0.0022), (front(0.0210, 1.7045, 0.0010), 0.0036, 0.0032),
-                    (front(0.0340, 1.7068, 0.0010), 0.0036, 0.0028), (front(0.0460, 1.7050, 0.0005), 0.0032, 0.0020),
+            across([(front(0.0115, 1.6975, 0.0010), 0.003, 0.0026), (front(0.0210, 1.7005, 0.0014), 0.0038, 0.0036),
+                    (front(0.0340, 1.7048, 0.0012), 0.0036, 0.0030), (front(0.0460, 1.7052, 0.0005), 0.0032, 0.0020),
                     (front(0.0560, 1.6995, -0.001), 0.002, 0.0008)], hair, 2, 6),
         ]
     return parts
@@ -139,14 +140,14 @@ def eyes(look):
 
 def mouth(look):
     """Lips, and the line between them."""
-    lips = look.get('lips', mixed(look['skin'], '#A03C38', 0.42))
+    lips = look.get('lips', mixed(look['skin'], '#9A4A40', 0.26))
     dark = mixed(lips, '#3A1512', 0.65)
     return [
         ridge([(front(0, 1.6262, 0.0002), 0.0040, 0.0030), (front(0.006, 1.6268, 0.0002), 0.0040, 0.0034),
                (front(0.015, 1.6245, -0.0004), 0.0030, 0.0022), (front(0.0245, 1.6212, -0.0010), 0.0015, 0.0008)],
                mixed(lips, dark, 0.25), HEAD, 6, last=1, mirrored=True),
-        ridge([(front(0, 1.6172, 0.0002), 0.0045, 0.0038), (front(0.009, 1.6176, 0.0002), 0.0042, 0.0036),
-               (front(0.017, 1.6192, -0.0006), 0.0030, 0.0022), (front(0.0235, 1.6210, -0.0012), 0.0015, 0.0008)], lips, HEAD, 6, last=1,
+        ridge([(front(0, 1.6180, 0.0002), 0.0042, 0.0032), (front(0.009, 1.6183, 0.0002), 0.0040, 0.0030),
+               (front(0.017, 1.6195, -0.0006), 0.0030, 0.0019), (front(0.0235, 1.6210, -0.0012), 0.0015, 0.0008)], lips, HEAD, 6, last=1,
               mirrored=True),
         ridge([(front(0, 1.6216, 0.0034), 0.0018, 0.0008), (front(0.010, 1.6220, 0.0026), 0.0018, 0.0008),
                (front(0.019, 1.6213, 0.0010), 0.0018, 0.0008), (front(0.0265, 1.6203, -0.0002), 0.0015, 0.0007)], dark, HEAD, 4, last=1,

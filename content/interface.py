@@ -72,13 +72,9 @@ def coins(tone, *places, scale=1.28):
 
 
 def scope(x, y):
-    """The inside of a scope: a hole with a soft rim in the black, posts that lead to its middle, and marks beside that."""
-    across, up = sorted((abs(x - 256) / 256, abs(y - 256) / 256), reverse=True)
-    away = math.hypot(across, up)
-    post = min(1, max(0, 0.0105 - up) * 400) * min(1, max(0, across - 0.52) * 60)
-    near = min(abs(across - 0.09 * i) for i in range(1, 5))
-    mark = min(1, max(0, 0.0045 - near) * 400) * (up < (0.026 if abs(across - 0.18) < 0.05 or across > 0.31 else 0.016))
-    dark = max((away - 0.975) * 64, 0.8 * max(0, (away - 0.72) / 0.27)**2, 0.9 * post, 0.8 * mark)
+    """The inside of a scope: a hole with a soft rim in the black. The view draws the lines to aim with, sharper than a picture can."""
+    away = math.hypot(x - 256, y - 256) / 256
+    dark = max((away - 0.975) * 64, 0.8 * max(0, (away - 0.72) / 0.27)**2)
     # The coated glass shines along its rim, above on the left.
     shine = max(0, 1 - abs(away - 0.952) / 0.016) * max(0, (256 - x) * 0.6 + (256 - y) * 0.8) / 256 * 0.75
     if shine > 0.01 and away < 0.975:
@@ -87,8 +83,8 @@ def scope(x, y):
 
 
 def vignette(x, y):
-    """Dark all around, clear in the middle."""
-    return 0, 0, 0, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
+    """Covers what is all around, clear in the middle."""
+    return 1, 1, 1, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
 
 
 def rays(x, y):

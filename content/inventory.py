@@ -359,7 +359,7 @@ def model(path, parts):
             '_mesh': 'Inventory/' + path + '_Shape'
         },
         'MeshRenderer': {
-            '_materials': ['Weapons/Material' if solid else 'Weapons/PlainMaterial']
+            '_materials': ['Weapons/Material' if any(part.get('polish') for part in parts) else 'Weapons/PlainMaterial']
         }
     }
 

@@ -9,7 +9,8 @@ import reach
 import sandstone
 import sight
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, THIN, meshes, standing
+from props import PAINTED, PROPS
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, SURFACES, THIN, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -250,7 +251,7 @@ def write(plan):
 
 # What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
 MORE = {
-    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
+    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Tracks': ['CUT', 'SNOW'],
     **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
 }
 # Those that have none.

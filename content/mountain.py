@@ -3,7 +3,8 @@ import math
 import random
 
 from shapes import block, tube
-from town import PAINTED, PROPS, SURFACES, WOVEN, Town
+from props import PAINTED, PROPS, WOVEN
+from town import SURFACES, Town
 
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),

@@ -20,7 +20,7 @@ def grenade_effect(item):
     if item == 'GrenadeHE':
         fields.update({
             '_particles': '/Effects/Explosion', '_particleDuration': 3, '_particlesPoolSize': 4,
-            '_decals': ['Effects/Marks/Burn0', 'Effects/Marks/Burn1'], '_decalSize': (3.4, 3.4), '_radius': 9,
+            '_decals': ['Effects/Marks/Burn0', 'Effects/Marks/Burn1'], '_decalSize': (3.8, 3.8), '_radius': 9,
             '_effectPoolSize': 2, '_enableOnlyInRadius': True, '_damageEffect': {
                 '_enabled': True, '_texture': 'Textures/Effects/BlastScreen',
                 '_distanceCurve': [[0, 0.95], [0.5, 0.5], [1, 0]], '_duration': 1.4

@@ -166,10 +166,10 @@ def spray(u, v):
     up = (1 - v) / 2
     cloud = cloudiness(77)
     clods = cloud(u * 0.9, v * 0.5)
-    width = 0.16 + 0.50 * up
+    width = 0.05 + 0.62 * up**0.8
     cover = clamp((1.5 - abs(u) / width) * (1.25 - up * 0.65) + (clods - 0.5) * (1.0 + 2.0 * up))
     tone = clamp(0.80 + (clods - cloud(u * 0.9 + 0.05, v * 0.5 + 0.05)) * 2.2, 0.5, 1)
-    return tone, tone, tone, fade(cover, 0.25, 0.8) * fade(up, 0, 0.06) * fade(1 - up, 0, 0.25) * fade(1 - abs(u), 0, 0.2)
+    return tone, tone, tone, fade(cover, 0.25, 0.8) * fade(up, 0, 0.45) * fade(1 - up, 0, 0.25) * fade(1 - abs(u), 0, 0.2)
 
 
 def chip(seed, corners=6, length=1.0):
@@ -291,24 +291,46 @@ def chipped(seed, corners, size, cracks):
 
 
 def splintered(seed):
-    """In wood: a small dark hole, from which fresh splinters have been torn along the grain."""
+    """In wood: a dark hole, from which a few thin splinters have been torn along the grain."""
     chance = random.Random(seed)
     ragged = cloudiness(seed)
     # How far each fibre has come off to the left and to the right, from the top down.
-    fibres = [[chance.uniform(0.25, 0.95) * math.sin(math.pi * (i + 0.7) / 7.4) for i in range(7)] for _ in range(2)]
+    fibres = [[chance.uniform(0.45, 0.95) * math.sin(math.pi * (i + 0.7) / 5.4) for i in range(5)] for _ in range(2)]
 
     def shade(u, v):
-        across = (v / 0.30 + 1) / 2 * 7
-        if not 0 <= across < 7:
-            return 0, 0, 0, 0
-        fibre, within = divmod(across, 1)
-        length = fibres[u > 0][int(fibre)]
-        # Each ends in a point, and has a dark gap above it.
-        torn = fade(length * (1 - 1.1 * abs(within - 0.5)) - abs(u), 0, 0.05)
-        gap = fade(0.20 - within, 0, 0.12) * fade(length * 0.9 - abs(u), 0, 0.2)
-        hole = fade(0.115 - math.hypot(u, v) * (0.85 + 0.3 * ragged(u, v)), -0.015, 0.03)
-        dark = max(hole * 0.96, torn * gap * 0.55, 0.35 * torn * fade(0.20 - math.hypot(u, v), 0, 0.08))
-        return mark(dark, torn * (0.50 + 0.5 * (ragged(u * 0.5, v * 3) - 0.5)) * (1 - hole) * (1 - gap), 1.8)
+        away = math.hypot(u, v) * (0.85 + 0.3 * ragged(u, v))
+        hole, edge = fade(0.17 - away, -0.03, 0.05), fade(0.28 - away, 0, 0.10)
+        across = (v / 0.34 + 1) / 2 * 5
+        torn = gap = 0
+        if 0 <= across < 5:
+            fibre, within = divmod(across, 1)
+            length = fibres[u > 0][int(fibre)]
+            # Each ends in a point, and has a dark gap above it.
+            torn = fade(length * (1 - 1.3 * abs(within - 0.5)) - abs(u), 0, 0.12)
+            gap = fade(0.30 - within, 0, 0.16)
+        dark = max(hole * 0.96, torn * gap * 0.5, edge * 0.42)
+        return mark(dark, torn * 0.26 * (1 - hole) * (1 - gap), 2.4)
+
+    return shade
+
+
+def dented(seed):
+    """In sheet metal: a small hole in a dent that is dark above and bright below, with paint scraped off around."""
+    chance = random.Random(seed)
+    ragged = cloudiness(seed)
+    lean = chance.uniform(-0.5, 0.5)
+
+    def shade(u, v):
+        away = math.hypot(u, v)
+        rough = (ragged(u * 1.6, v * 1.6) - 0.5) * 0.5
+        side = (v + lean * u) / max(away, 0.05)
+        hole = fade(0.20 - away, -0.02, 0.05)
+        rim = math.exp(-((away - 0.27) / 0.055)**2)
+        bare = fade(0.46 + rough - away, 0, 0.05)
+        bowl = fade(0.78 - away, 0, 0.45) * fade(away, 0.2, 0.4)
+        dark = max(hole * 0.97, bowl * 0.42 * clamp(0.2 - side), bare * 0.16)
+        pale = max(rim * (0.55 + 0.35 * side), bare * 0.34, bowl * 0.22 * clamp(side))
+        return mark(dark, pale * (1 - hole), 0.0)
 
     return shade
 
@@ -331,7 +353,7 @@ HOLE_COLUMNS = 4
 HOLES = {
     'Stone': [chipped(21, 9, 0.40, 4), chipped(22, 7, 0.34, 3), chipped(23, 11, 0.46, 5), chipped(25, 8, 0.30, 2)],
     'Wood': [splintered(31), splintered(32)],
-    'Metal': [crater(41, 0.34, 0.30, 0, 0.75), crater(42, 0.31, 0.34, 0, 0.65)],
+    'Metal': [dented(41), dented(42)],
     'Soft': [dent(51, 0.40), dent(52, 0.34)],
     'Glass': [crater(61, 0.40, 0.92, 11, 0.5), crater(62, 0.36, 0.95, 13, 0.5)],
 }

@@ -4,7 +4,7 @@ import math
 from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK = '#868D96', '#555D68', '#4A5462', '#4A515A', '#373B40'
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#8C939C', '#616974', '#46505F', '#3E444C', '#34383D'
 FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#858C95', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#24324C', '#E9EDF0', '#9E3B31', '#7BD84A',
@@ -63,6 +63,8 @@ class Model:
         self.points = {'MuzzlePoint': {'position': muzzle}} if muzzle else {}
         # What only this item has on its root.
         self.components = {}
+        # Of parts that aren't made of what weapons are made of.
+        self.materials = {}
         # Places on the left side, which the holder sees: four stickers, each on the body or on a part that moves, with
         # its size; and the counter of kills.
         self.stickers = []
@@ -237,12 +239,12 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
         block((width + 0.004, 0.010, depth + 0.006), (0, foot[1] - 0.006, foot[0] - depth / 2), colour, 0.003,
               (-lean, 0, 0)))
     if ribbed:
-        for k in (0.28, 0.56, 0.84):
+        for k in (0.24, 0.50, 0.76):
             line = [(z - depth * k - 0.002, y - 0.012 * k) for z, y in front[1:]]
-            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
+            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=pattern, last=0))
     else:
         line = [(z - depth * 0.30, y) for z, y in front[1:]]
-        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=CALM, last=0))
+        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=pattern, last=0))
     # The uppermost cartridge.
     parts.append(
         tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)],
@@ -303,7 +305,7 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
 
 
 def reflex(model, z, top, eye):
-    """A sight on what is `top` high: one looks through its glass at the height of `eye`. The match draws its dot."""
+    """A sight on what is `top` high: one looks through its glass at the height of `eye`."""
     wide, high = 0.0165, 0.0165
     half = [(wide, -high), (wide, high * 0.50), (wide * 0.90, high * 0.82), (wide * 0.62, high)]
     frame = half + [(-x, y) for x, y in half[::-1]]
@@ -324,4 +326,16 @@ def reflex(model, z, top, eye):
              8,
              last=0)
     ])
+    # Its pattern is how much of the coated glass one sees. Only the holder is near enough for it.
+    model.parts['CollimatorSight'] = ((0, eye, z + 0.012), [
+        plate(0.0004, frame, (0, 0, 0), '#5FA8E8', angles=(0, 90, 0), pattern=0.13, last=-1)
+    ])
+    # The glass mirrors the sky, and there is a dot with its glow. Both go when the eye is behind it: then the match draws the dot.
+    streak = [(-0.012, 0.0160), (-0.004, 0.0160), (0.0160, 0.0005), (0.0160, -0.0100)]
+    model.parts['SightLense'] = ((0, eye, z + 0.012), [
+        plate(0.0004, streak, (0, 0, -0.0006), '#D8ECFF', angles=(0, 90, 0), pattern=0.16, last=-1),
+        *[tube([(0, r, r), (0.0002, r, r)], (0, 0, -0.0010 - 0.0004 * i), colour, sides=12, pattern=share, last=-1)
+          for i, (r, colour, share) in enumerate(((0.0030, '#FF3020', 0.22), (0.0021, '#FF3020', 0.35), (0.0012, '#FF4030', 1)))]
+    ])
+    model.materials.update(CollimatorSight='Weapons/SightGlass', SightLense='Weapons/SightGlass')
     return model

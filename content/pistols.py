@@ -1,7 +1,9 @@
 """Models of pistols: their slides move, and with them the sights."""
+import math
+
 from fittings import front_post, label, rear_notch
 from parts import (BLACK, BLUED, BRASS, CALM, DARK, GREEN, GUNMETAL, NICKEL, POLYMER, RED, RUBBER, SILVER, STEEL, TAN,
-                   WALNUT, WHITE, Model, box, curved, grip, guard, pins, pipe, wire)
+                   WALNUT, WHITE, Model, box, curved, grip, guard, pins, pipe, ring, wire)
 from shapes import block, plate, tube
 
 
@@ -21,7 +23,8 @@ def slide_of(parts, z, y, width, high, dots=WHITE, colour=BLACK):
             x=s * width * 0.255,
             last=0) for s in (-1, 1)
     ] + [
-        box(front, front + 0.008, y, y + high * 1.05, 0.0042, colour, 0, last=1),
+        # It reaches into the slide, which is lower there.
+        box(front, front + 0.008, y - 0.005, y + high * 1.05, 0.0042, colour, 0, last=1),
         box(front - 0.0007, front, y + high * 0.5, y + high * 0.5 + 0.0026, 0.0026, dots, 0, last=0)
     ]
 
@@ -36,7 +39,7 @@ def serrations(z, y0, y1, width, count=6, lean=0.0, colour=RUBBER):
 
 def marks(name, half, y, front, colour=RUBBER, ground=GUNMETAL):
     """What a slide's left side tells: its name, and grips in front."""
-    return label(name, half, front - 0.034, y - 0.0035, 0.0070, ground) + serrations(
+    return label(name, half, front - 0.034, y - 0.0045, 0.0085, ground) + serrations(
         front - 0.026, y - 0.0070, y + 0.0070, half * 2, 3, colour=colour)
 
 
@@ -150,7 +153,7 @@ def p350():
         plate(w, [(-0.058, 0.056), (-0.062, 0.070), (-0.054, 0.084), (0.060, 0.084), (0.092, 0.080), (0.102, 0.070),
                   (0.102, 0.056)],
               colour=SILVER,
-              bevel=0.008,
+              bevel=0.005,
               pattern=1), *serrations(-0.040, 0.0645, 0.0755, w, 5, -14, STEEL), *marks('P350', w / 2, 0.069, 0.092, STEEL, SILVER),
         box(0.010, 0.046, 0.068, 0.0848, 0.014, DARK, 0, x=0.0065, last=1),
         pipe(0.098, 0.106, 0.068, 0.0075, STEEL, sides=10)
@@ -195,7 +198,7 @@ def deagle():
               bevel=0.007,
               pattern=1),
         *[box(0.040 + 0.0125 * i, 0.046 + 0.0125 * i, 0.095, 0.0995, 0.015, STEEL, 0, last=0) for i in range(9)],
-        *serrations(-0.054, 0.0650, 0.0860, w, 6, colour=DARK), *label('DEAGLE', 0.0155, 0.070, 0.0720, 0.0075, NICKEL),
+        *serrations(-0.054, 0.0650, 0.0860, w, 6, colour=DARK), *label('DEAGLE', 0.0155, 0.152, 0.0710, 0.0085, NICKEL),
         box(-0.004, 0.028, 0.074, 0.0935, 0.014, DARK, 0, x=0.010, last=1),
         tube([(0.1682, 0.0078, 0.0078), (0.1690, 0.0078, 0.0078)], (0, 0.076, 0), RUBBER, sides=10, last=1)
     ], (-0.062, 0.150), 0.093, w, 0.010, RED)
@@ -221,7 +224,7 @@ def five_seven():
         plate(w - 0.001, [(-0.068, 0.060), (-0.070, 0.076), (-0.060, 0.084), (0.080, 0.084), (0.128, 0.074),
                           (0.136, 0.060)],
               colour=BLACK,
-              bevel=0.007,
+              bevel=0.004,
               pattern=1), *serrations(-0.054, 0.0665, 0.0765, w - 0.001, 7), *serrations(0.086, 0.0665, 0.0740, w - 0.001, 4),
         box(-0.0712, -0.068, 0.063, 0.077, 0.016, DARK, 0.001, last=0), *striker(-0.0712, 0.070, GREEN),
         box(0.006, 0.048, 0.068, 0.0846, 0.013, STEEL, 0, x=0.0065, last=1),
@@ -232,7 +235,25 @@ def five_seven():
 
 def tec9():
     """A pipe with holes, and a magazine before the trigger."""
-    body = [
+    # What its holder sees: a cap that is screwed on, with a rim to grip it by, and the end of the bolt's spring in it.
+    cap = [
+        tube([(-0.0940, 0.0150, 0.0150), (-0.0925, 0.0192, 0.0192), (-0.0720, 0.0192, 0.0192), (-0.0705, 0.0184, 0.0184)],
+             (0, 0.066, 0), BLACK, sides=12, last=0),
+        *[block((0.0030, 0.0012, 0.0150), (0.0194 * math.cos(a), 0.066 + 0.0194 * math.sin(a), -0.0822), DARK, 0,
+                (0, 0, math.degrees(a) + 90), last=-1) for a in (i * math.pi / 12 for i in range(24))],
+        ring(0.0115, 0.0030, 0.0024, (0, 0.066, -0.0945), STEEL, 20, last=-1),
+        tube([(-0.0962, 0.0052, 0.0052), (-0.0950, 0.0066, 0.0066), (-0.0938, 0.0066, 0.0066)], (0, 0.066, 0), STEEL, sides=12, last=-1),
+        block((0.0090, 0.0016, 0.0006), (0, 0.066, -0.0963), RUBBER, 0, (0, 0, 28), last=-1)
+    ]
+    # The slot in which the bolt's handle slides, with the bolt in it; and a rib along the top.
+    sides = [
+        box(0.006, 0.112, 0.0655, 0.0745, 0.0020, RUBBER, 0, x=-0.0180, last=-1),
+        box(0.060, 0.110, 0.0672, 0.0728, 0.0020, SILVER, 0, x=-0.0183, last=-1),
+        box(-0.066, 0.140, 0.0835, 0.0858, 0.0060, BLACK, 0.0008, last=-1),
+        *[tube([(z, 0.0190, 0.0190), (z + 0.004, 0.0190, 0.0190)], (0, 0.066, 0), DARK, sides=12, last=-1) for z in (-0.040, 0.146)],
+        *label('TEC-9', 0.0150, 0.124, 0.0385, 0.0090, POLYMER)
+    ]
+    body = cap + sides + [
         tube([(-0.092, 0.012, 0.012), (-0.086, 0.0185, 0.0185), (0.152, 0.0185, 0.0185)], (0, 0.066, 0),
              GUNMETAL,
              sides=12,

@@ -54,7 +54,7 @@ def player():
         # Weight comes before the aim, which keeps the weapon on its goal, and a hit moves what is there then.
         'Footwork': {},
         # The cheek comes down to the stock.
-        'AimController': {'FPSP_go': 'Eyes', 'spineDirector': 'SpineDirector', 'aimingParameters': {'headOffset': (3, 0, -8)}},
+        'AimController': {'FPSP_go': 'Eyes', 'spineDirector': 'SpineDirector', 'aimingParameters': {'headOffset': (6, 0, -9)}},
         'HitReaction': {},
         'MovementController': {},
         'MecanimController': {'config': 'Player/PlayerMecanimConfig'},

@@ -56,21 +56,22 @@ class Scene:
 
 
 def posters():
-    ranked = Scene('Sandstone', (0, 0, 23.4), 90).person('Ct/Blue', 'M4', 'Ready', (0.05, 0, 2.8), 192)
-    ranked.person('Ct/Grey', 'AWM', 'Ready', (-0.75, 0, 4.4), 170).person('Ct/Grey', 'MP5', 'Ready', (0.85, 0, 4.6), 196)
+    # The lower half is covered with words.
+    ranked = Scene('Sandstone', (0, 0, 23.4), 90, 1.4, 4).person('Ct/Blue', 'M4', 'Ready', (0.03, 0, 2.25), 192)
+    ranked.person('Ct/Grey', 'AWM', 'Ready', (-0.62, 0, 3.6), 170).person('Ct/Grey', 'MP5', 'Ready', (0.72, 0, 3.8), 196)
 
-    defuse = Scene('Sandstone', (-23.0, 0.03, 4.9), 58, 0.95, 8).thing('Bomb', (0.1, 0.5, 1.5), (-50, 0, 0), 1.2)
-    defuse.person('Tr/Sand', 'AKR', 'Kneel', (-0.08, 0, 3.1), 190)
+    defuse = Scene('Sandstone', (-23.0, 0.03, 4.9), 58, 1.0, 8).thing('Bomb', (0.08, 0.42, 1.35), (-50, 0, 0), 1.1)
+    defuse.person('Tr/Sand', 'AKR', 'Kneel', (-0.08, 0, 2.5), 190)
 
-    fight = Scene('Harbour', (0, 0, 19.6), 270).person('Tr/Olive', 'AKR', 'Run', (0.0, 0, 2.9), 200)
-    fight.person('Ct/Blue', 'M4', 'Aim', (-0.8, 0, 6.5), 150)
+    fight = Scene('Harbour', (0, 0, 19.6), 270, 1.4, 4).person('Tr/Olive', 'AKR', 'Run', (0.0, 0, 2.25), 200)
+    fight.person('Ct/Blue', 'M4', 'Aim', (-0.62, 0, 5.5), 150)
 
     # One above the other, as they are won.
-    race = Scene('Harbour', (-2, 0, -13.2), 270)
+    race = Scene('Harbour', (-2, 0, -13.2), 270, 1.4, 4)
     for i, (gun, middle) in enumerate((('P350', 0.06), ('MP7', 0.08), ('SM1014', 0.22), ('M4', 0.18), ('AWM', 0.24))):
-        race.thing(gun, (-0.05 - middle, 0.96 + 0.265 * i, 3), (0, 90, 0), 0.95)
+        race.thing(gun, (-middle, 1.09 + 0.165 * i, 2.1), (0, 90, 0), 0.8)
 
-    duel = Scene('Glacier', (-0.2, 0, 42.4), 185).person('Ct/Grey', 'AWM', 'Snipe', (0.14, 0, 2.8), 236)
+    duel = Scene('Glacier', (-0.2, 0, 42.4), 185, 1.4, 4).person('Ct/Grey', 'AWM', 'Snipe', (0.2, 0, 2.4), 236)
     return {'Ranked': ranked, 'Defuse': defuse, 'DeathMatch': fight, 'ArmsRace': race, 'SniperDuel': duel}
 
 

@@ -1,4 +1,4 @@
-"""How the soldier behind the menu stands: at ease, the gun across the body, with a look around now and then."""
+"""How the soldier behind the menu stands: at ease, turned aside with the gun across the body, with a look around now and then."""
 import math
 
 import arm_clips
@@ -22,8 +22,9 @@ def standing(t, gaze=0.0, nod=0.0):
                             sway=0.022)
     pose.turn(name('Spine1'), 0, 0, -2.5)
     pose.turn(name('Spine2'), 1.0 * wave, gaze * 0.15, 0)
-    pose.turn(name('Neck1'), 2, gaze * 0.35, 0)
-    pose.turn(name('Head'), 1 + nod, gaze * 0.5 - 4, 2)
+    # The face is turned to the camera.
+    pose.turn(name('Neck1'), 2, gaze * 0.35 + 6, 0)
+    pose.turn(name('Head'), 2 + nod, gaze * 0.5 + 6, 3)
 
     gun = Turn.euler(LIES[0] + 0.8 * wave, LIES[1], LIES[2])
     grip = add(GRIP, (0, 0.005 * wave, 0.002 * wave))

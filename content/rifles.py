@@ -2,7 +2,7 @@
 
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 from fittings import (bolt, brake, controls, ejector, fixed_stock, front_post, glass, label, lips, milled, rear_notch,
-                      rear_peep, sliding_stock, wooden_stock)
+                      rear_peep, selector, sliding_stock, wooden_stock)
 from parts import (BLACK, BLUED, CALM, DARK, GUNMETAL, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN, WALNUT, WOOD, Model,
                    box, cheek, curved, flat, grip, guard, pins, pipe, post, rail, ribs, ring, scope, slotted, wire)
 from shapes import plate, tube
@@ -10,7 +10,7 @@ from shapes import plate, tube
 
 def carbine(name):
     """The short one with a rail from end to end."""
-    return label(name, 0.0180, 0.078, 0.0835, 0.0095) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + milled(
+    return label(name, 0.0180, 0.178, 0.0810, 0.0140) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + milled(
         0.0180, -0.052, 0.034, 0.0800, 0.0985, DARK) + [
         # Upper and lower half, joined by pins, with a fence around the magazine's catch.
         plate(0.036, [(-0.070, 0.074), (-0.076, 0.096), (-0.066, 0.108), (0.188, 0.108), (0.196, 0.100), (0.196, 0.064),
@@ -104,7 +104,7 @@ def m16():
 
 def stamped(cover, name):
     """A pressed box with a cover over the spring, a lever on its right side and a handle on the bolt."""
-    return label(name, 0.0170, 0.040, 0.0560, 0.0095) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860) + milled(
+    return label(name, 0.0170, 0.150, 0.0575, 0.0130) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860) + milled(
         0.0170, -0.056, 0.000, 0.0560, 0.0760, DARK) + [
         plate(0.034, [(-0.068, 0.046), (-0.072, 0.086), (0.190, 0.086), (0.196, 0.070), (0.196, 0.044), (0.150, 0.036),
                       (0.060, 0.038)],
@@ -124,9 +124,8 @@ def stamped(cover, name):
         ],
         # The button that holds the cover, and rivets.
         tube([(0, 0.006, 0.005), (0.008, 0.005, 0.004)], (0, 0.096, -0.082), SILVER, (0, 0, 0), 8, last=0),
-        *pins(0.0172, ((-0.052, 0.058), (-0.030, 0.052), (0.030, 0.050), (0.082, 0.050),
-                       (0.178, 0.052))),
-        *ejector(0.055, 0.088, 0.0155, 0.070, 0.016),
+        *pins(0.0172, ((-0.052, 0.054), (-0.010, 0.051), (0.084, 0.051), (0.178, 0.052))),
+        *ejector(0.055, 0.088, 0.0155, 0.070, 0.016), *selector(0.0172, -0.040, 0.0655),
         *guard(0.018, 0.078, 0.042, GUNMETAL),
         plate(0.003, [(0.010, 0.060), (0.070, 0.066), (0.110, 0.070), (0.110, 0.064), (0.070, 0.058), (0.010, 0.050)],
               (0.0185, 0, 0),
@@ -194,7 +193,7 @@ def akr12():
 
 def fal():
     """Long and straight, with wood and a thin barrel."""
-    body = wooden_stock(WALNUT, -0.012) + grip(BLACK, 0.032) + label('FN FAL', 0.0170, 0.096, 0.0800, 0.0095, BLUED) + lips(
+    body = wooden_stock(WALNUT, -0.012) + grip(BLACK, 0.032) + label('FN FAL', 0.0170, 0.188, 0.0780, 0.0120, BLUED) + lips(
         0.0170, -0.066, 0.190, 0.0500, 0.1050, BLUED) + milled(0.0170, -0.056, 0.036, 0.0760, 0.0960, DARK) + [
         plate(0.034, [(-0.072, 0.052), (-0.078, 0.092), (-0.060, 0.106), (0.196, 0.106), (0.200, 0.050), (0.150, 0.036),
                       (0.070, 0.038)],
@@ -260,6 +259,9 @@ def famas():
         # Legs that lie along the sides.
         *[pipe(-0.050, 0.180, 0.082, 0.0045, STEEL, x=s * 0.026, sides=6, last=1) for s in (-1, 1)],
         *[box(0.172, 0.190, 0.074, 0.090, 0.008, BLACK, 0.002, x=s * 0.025, last=1) for s in (-1, 1)],
+        # Slanted slots beside the bolt, through which it cools.
+        *[plate(0.0008, [(z, 0.056), (z + 0.0055, 0.056), (z + 0.0135, 0.078), (z + 0.008, 0.078)], (-0.0221, 0, 0), RUBBER, last=-1)
+          for z in (-0.058 + 0.0115 * i for i in range(5))],
         # The port of left-handed shooters is closed.
         box(-0.196, -0.140, 0.060, 0.086, 0.0460, GUNMETAL, 0.003, last=1),
         box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *label('FAMAS', 0.0220, 0.070, 0.0555, 0.0090, POLYMER),
@@ -292,7 +294,7 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
         plate(0.042, outline, colour=stock, bevel=0.011, pattern=1),
         box(-0.352, -0.336, -0.042, 0.092 if chassis else 0.074, 0.038, RUBBER, 0.006),
         *ribs(-0.3525, -0.030, 0.064, 8),
-        *grip(stock if not chassis else POLYMER, 0.024), *label('AWM' if chassis else 'M40', 0.0210, 0.086, 0.0490, 0.0090, stock),
+        *grip(stock if not chassis else POLYMER, 0.024), *label('AWM' if chassis else 'M40', 0.0210, 0.116, 0.0470, 0.0110, stock),
         *guard(0.018, 0.074, 0.038, BLUED),
         # The receiver, open above the magazine.
         tube([(-0.086, 0.010, 0.010), (-0.080, 0.0185, 0.0185), (0.196, 0.0185, 0.0185), (0.204, 0.016, 0.016)],
@@ -300,10 +302,15 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
              skin,
              sides=18),
         box(0.030, 0.095, 0.084, 0.1015, 0.030, RUBBER, 0, x=0.006, last=1),
+        # Collars at both ends, a flat that was cut along its side, and the screws that hold it in the stock.
+        *[pipe(z, z + wide, 0.082, 0.0192, DARK, sides=18, last=-1) for z, wide in ((-0.078, 0.0060), (-0.069, 0.0020), (0.178, 0.0100))],
+        box(-0.058, 0.166, 0.0800, 0.0870, 0.0012, DARK, 0, x=-0.0181, last=-1),
+        box(-0.058, 0.166, 0.0792, 0.0801, 0.0016, STEEL, 0, x=-0.0182, last=-1),
+        *pins(0.0184, ((-0.046, 0.0835), (0.154, 0.0835))),
         tube([(0.200, 0.0155, 0.0155), (0.260, 0.0128, 0.0128), (0.350 + barrel, 0.0098, 0.0098)], (0, 0.082, 0),
              skin,
              sides=18),
-        *scope(0.060, 0.138, 0.300, 0.0175),
+        *scope(0.060, 0.134, 0.266, 0.0146),
         *rail(-0.060, 0.190, 0.100, 0.018)
     ]
     if chassis:
@@ -335,8 +342,7 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
                           BLACK,
                           sides=10)
                  ]),
-                 SightLense=((0, 0.138, 0.060), glass(-0.146,
-                                                      0.0215))).mark(0.021, 0.052, (-0.060, 0.075, 0.180, 0.290), 0.026,
+                 SightLense=((0, 0.134, 0.060), glass(-0.129, 0.0179))).mark(0.021, 0.052, (-0.060, 0.075, 0.180, 0.290), 0.026,
                                                                      (0.054, 0.128))
 
 
@@ -354,13 +360,12 @@ def marksman():
         tube([(0.610, 0.016, 0.016), (0.616, 0.0185, 0.0185), (0.770, 0.0185, 0.0185), (0.776, 0.015, 0.015)],
              (0, 0.080, 0),
              BLACK,
-             sides=12), *scope(0.030, 0.155, 0.260, 0.0165, rings=0.118),
+             sides=12), *scope(0.030, 0.141, 0.230, 0.0138, rings=0.118),
         *[pipe(0.300, 0.470, 0.044, 0.0045, BLACK, x=s * 0.016, sides=6, last=1) for s in (-1, 1)],
         box(0.290, 0.316, 0.036, 0.056, 0.042, BLACK, 0.004)
     ]
     return Model(body, (0, 0.080, 0.778),
                  Magazine1=((0, 0.034, 0.113), curved(0.105, 0.068, 0.006, GUNMETAL, ribbed=True)),
                  Gunlock1=((0.0165, 0.086, 0.088), bolt()),
-                 SightLense=((0, 0.155, 0.030), glass(-0.126,
-                                                      0.0200))).mark(0.018, 0.088, (-0.038, 0.040, 0.125, 0.168), 0.028,
+                 SightLense=((0, 0.141, 0.030), glass(-0.111, 0.0167))).mark(0.018, 0.088, (-0.038, 0.040, 0.125, 0.168), 0.028,
                                                                      (0.062, 0.110))

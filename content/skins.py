@@ -338,7 +338,7 @@ THEMES = {
     'MoonLight': ('Stars', '#141C40 #F7E6A1 #3F5FC0 #7F95F0'),
     'Nano': ('Hexagons', '#22282E #3FE0C5 #11151A #B9FFF2'),
     'Necromancer': ('Veins', '#1B2320 #2E6B4A #4FE08A #D5FFE3'),
-    'Nest': ('Scratches', '#8A6B42 #5B4326 #C9A873 #E8DCC0'),
+    'Nest': ('Scratches', '#6B4A2A #E0B878 #3A2716 #6FB0A0'),
     'NorthernCamouflage': ('Camouflage', '#E6EBEE #A6B4BF #6F808C #FFFFFF'),
     'Offroad': ('Splash', '#C9A466 #6B4A2A #8F6A3F #3E2B1A'),
     'OilSheen': ('Clouds', '#23283A #4A3F8F #2E8F8A #C96BA8'),
@@ -387,7 +387,7 @@ THEMES = {
     'Universe': ('Stars', '#140F2E #C9B5FF #5A8FF0 #FF9AD5'),
     'Venom': ('Scales', '#1C2A1E #5FD13A #0E160F #D9FF6B'),
     'WhiteCarbon': ('Carbon', '#E9ECEF #C4C9CF #F7F9FA #9AA1A8'),
-    'Winged': ('Feathers', '#F2F0E8 #C9A84A #8F9CAD #5A6B7F'),
+    'Winged': ('Feathers', '#2F5F8F #F6F1E2 #E0B64A #1C3A5C'),
     'Winner': ('Racing', '#D0A045 #16181C #FFE9B8 #F5F5F5'),
     'Wolf': ('Scratches', '#6B7480 #E3E8ED #3A414A #A8B4C0'),
     'Worm': ('Tiger', '#8F5A6B #E8A8B0 #4A2833 #F7D5D0'),
@@ -444,14 +444,15 @@ CRESTS = {
 }
 CREST_OF = {theme: crest for crest, themes in CRESTS.items() for theme in themes.split()}
 
-# Where weapons carry it: the z and y of its middle, and half its width.
+# Where weapons carry it, on what is flat and as near to the holder's eye as there is room: the z and y of its middle, and half
+# its width.
 PLACES = {
-    'G22': (0.016, 0.0660, 0.026), 'USP': (0.020, 0.0700, 0.028), 'P350': (0.004, 0.0700, 0.025), 'Deagle': (0.112, 0.0755, 0.032),
-    'Tec9': (0.040, 0.0660, 0.030), 'FiveSeven': (0.045, 0.0720, 0.026), 'GrenadeHE': (0, 0, 0.050),
-    'UMP45': (0.118, 0.0910, 0.034), 'MP7': (0.098, 0.0870, 0.028), 'P90': (0.100, 0.0775, 0.036), 'MP5': (0.110, 0.0880, 0.034),
-    'AKR': (0.128, 0.0650, 0.038), 'AKR12': (0.128, 0.0650, 0.038), 'M4': (0.134, 0.0885, 0.040), 'M16': (0.134, 0.0885, 0.040),
-    'FAMAS': (-0.068, 0.0810, 0.042), 'FnFal': (0.152, 0.0760, 0.042), 'AWM': (-0.230, 0.0350, 0.080),
-    'M40': (-0.240, 0.0300, 0.080), 'M110': (0.134, 0.0885, 0.040), 'SM1014': (-0.030, 0.0720, 0.034), 'FabM': (0.012, 0.0765, 0.034),
+    'G22': (0.018, 0.0665, 0.021), 'USP': (0.022, 0.0705, 0.022), 'P350': (0.004, 0.0700, 0.020), 'Deagle': (0.050, 0.0755, 0.027),
+    'Tec9': (-0.018, 0.0660, 0.024), 'FiveSeven': (0.020, 0.0720, 0.018), 'GrenadeHE': (0, 0, 0.050),
+    'UMP45': (0.046, 0.0895, 0.028), 'MP7': (0.054, 0.0850, 0.024), 'P90': (0.010, 0.0765, 0.036), 'MP5': (0.056, 0.0870, 0.032),
+    'AKR': (0.040, 0.0640, 0.033), 'AKR12': (0.040, 0.0640, 0.033), 'M4': (0.078, 0.0860, 0.036), 'M16': (0.078, 0.0860, 0.036),
+    'FAMAS': (-0.095, 0.0725, 0.036), 'FnFal': (0.082, 0.0770, 0.040), 'AWM': (0.046, 0.0530, 0.030),
+    'M40': (0.046, 0.0520, 0.030), 'M110': (0.078, 0.0860, 0.036), 'SM1014': (-0.030, 0.0720, 0.034), 'FabM': (0.012, 0.0765, 0.034),
     # On the blade's flat side.
     'KnifeBayonet': (0.116, 0.0048, 0.0145), 'jKommando': (0.118, 0.0050, 0.0175), 'KnifeKarambit': (0.100, 0.0015, 0.0130),
     'KnifeButterfly': (0.112, 0.0032, 0.0130), 'FlipKnife': (0.116, 0.0045, 0.0160), 'KunaiKnife': (0.100, 0.0050, 0.0150),
@@ -460,7 +461,7 @@ PLACES = {
 
 # By rarity, from common to arcane: how metallic and how polished the paint is, how much of a second colour it has, and how
 # metallic a part has to be to take that colour too. What is legendary is told from five metres.
-PAINTS = ((0.0, 0.20, 0.0, 2), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.95),
+PAINTS = ((0.0, 0.20, 0.0, 1.1), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.85),
           (0.70, 0.90, 0.25, 0.75), (0.90, 1.0, 0.30, 0.75))
 
 
@@ -488,6 +489,10 @@ def paint(weapon, theme, colours, rarity):
     yield value('Paint', repeats, metal, polish, run)
     yield value('Sheen', *rgb(strongest), share)
     yield value('Ground', *rgb(ground), 0.35)
+    # White and light grey paint has grips of its strongest colour, a dark one.
+    handle = rgb(ground if strength(ground) > 0.22 or brightness(ground) < 0.4 else strongest)
+    dark = min(1, 0.42 / max(handle))
+    yield value('Grip', *(channel * dark for channel in handle), (0, 0, 0, 0, 0.8, 1)[rarity - 1])
     # Gold stays gold; other colours lie thinly on steel.
     red, green, blue = rgb(strongest)
     steel = 0 if red > green > 0.6 * red > blue else 0.35

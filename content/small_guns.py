@@ -1,6 +1,6 @@
 """Models of submachine guns and shotguns, as rifles are made."""
-from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, sliding_stock, wooden_stock
-from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
+from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, selector, sliding_stock, wooden_stock
+from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, LINE, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
                    back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
 from shapes import plate, tube
 
@@ -8,7 +8,7 @@ from shapes import plate, tube
 def ump():
     """Angular plastic, with a long straight magazine and a stock of bars."""
     body = grip(POLYMER, 0.026, grooves=True) + back_plate(-0.078, 0.050, 0.106, 0.0195) + label(
-        'UMP45', 0.0185, 0.070, 0.0850, 0.0095) + milled(0.0185, -0.056, 0.006, 0.0830, 0.1010, DARK) + [
+        'UMP45', 0.0185, 0.168, 0.0830, 0.0120) + milled(0.0185, -0.056, 0.006, 0.0830, 0.1010, DARK) + [
         # The upper half is steel and a little narrower; both meet in a seam.
         plate(0.037, [(-0.072, 0.070), (-0.074, 0.098), (-0.062, 0.110), (0.270, 0.110), (0.300, 0.096), (0.304, 0.070)],
               colour=GUNMETAL,
@@ -49,7 +49,7 @@ def mp5():
               colour=POLYMER,
               bevel=0.005,
               pattern=CALM),
-        box(-0.060, 0.180, 0.0720, 0.0745, 0.0345, DARK, 0, last=0), *label('MP5', 0.0165, 0.062, 0.0830, 0.0090, BLUED),
+        box(-0.060, 0.180, 0.0720, 0.0745, 0.0345, DARK, 0, last=0), *label('MP5', 0.0165, 0.140, 0.0805, 0.0110, BLUED),
         *guard(0.018, 0.074, 0.042, POLYMER),
         *ejector(0.060, 0.090, 0.0158, 0.050, 0.015),
         pipe(0.185, 0.330, 0.106, 0.0100, BLUED, sides=10),
@@ -66,6 +66,11 @@ def mp5():
         *[tube([(z, 0.0176, 0.0206), (z + 0.005, 0.0176, 0.0206)], (0, 0.086, 0), DARK, sides=10, square=0.25, last=-1)
           for z in (-0.024, 0.168)],
         box(-0.018, 0.166, 0.1040, 0.1062, 0.0030, DARK, 0.0006, last=-1),
+        # Pressed into its side, dark above and bright below; and the slot of the handle that draws the bolt.
+        *[box(-0.014, 0.018, y + up, y + up + 0.0016, 0.0014, colour, 0, x=-0.0162, last=-1) for y in (0.0815, 0.0865, 0.0915)
+          for up, colour in ((0, RUBBER), (-0.0011, STEEL))],
+        box(0.212, 0.312, 0.1044, 0.1080, 0.0016, RUBBER, 0, x=-0.0096, last=-1),
+        *selector(0.0150, -0.030, 0.0600),
         # A drum to aim with, and a ring around the front post.
         tube([(0, 0.011, 0.011), (0.014, 0.010, 0.010)], (0, 0.108, -0.052), BLACK, (-70, 0, 0), 10),
         box(-0.064, -0.040, 0.100, 0.110, 0.022, BLACK, 0.003),
@@ -80,7 +85,7 @@ def mp5():
               pattern=1),
         box(-0.294, -0.280, -0.024, 0.090, 0.030, RUBBER, 0.005),
         box(-0.100, -0.090, 0.054, 0.0995, 0.0325, BLACK, 0.004),
-        *pins(0.0152, ((-0.055, 0.058), (0.010, 0.062), (0.058, 0.058), (-0.130, 0.080), (-0.250, 0.050)))
+        *pins(0.0152, ((-0.055, 0.058), (0.018, 0.062), (0.058, 0.058), (-0.130, 0.080), (-0.250, 0.050)))
     ]
     return Model(body, (0, 0.076, 0.370),
                  Magazine1=((0, 0.036, 0.118), curved(0.175, 0.036, 0.058, DARK, width=0.022)),
@@ -91,7 +96,7 @@ def mp5():
 
 def mp7():
     """Small: the magazine is in the grip."""
-    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + label('MP7', 0.0170, 0.058, 0.0810, 0.0090) + milled(
+    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + label('MP7', 0.0170, 0.138, 0.0800, 0.0115) + milled(
         0.0170, -0.060, 0.022, 0.0800, 0.0950, DARK) + [
         plate(0.034, [(-0.074, 0.068), (-0.078, 0.092), (-0.066, 0.102), (0.180, 0.102), (0.196, 0.090), (0.196, 0.068)],
               colour=GUNMETAL,
@@ -130,7 +135,7 @@ def mp7():
 
 
 def p90():
-    body = label('P90', 0.0240, 0.046, 0.0700, 0.0100) + [
+    body = label('P90', 0.0240, 0.120, 0.0690, 0.0130) + [
         plate(0.046, [(-0.222, 0.098), (-0.232, 0.080), (-0.232, -0.022), (-0.216, -0.036), (-0.150, -0.042),
                       (-0.104, -0.024), (-0.070, 0.020), (-0.052, 0.038), (0.044, 0.038),
                       (0.060, 0.016), (0.076, -0.016), (0.110, -0.034), (0.140, -0.030), (0.168, 0.006), (0.186, 0.048),
@@ -251,6 +256,7 @@ def automatic():
             tube([(-0.018, 0.0085, 0.0085), (0.022, 0.0085, 0.0085)], (-0.0290, 0.074, 0.020 + 0.0195 * i),
                  RED, (90, 0, 0),
                  8,
+                 pattern=LINE,
                  last=1) for i in range(5)
         ],
         # Pressed shut in front, with rings around them.

@@ -326,16 +326,6 @@ def cloth(size=512):
     return shade, fold * 4.2 + threads * 0.08 + grain * 0.12, 0.5
 
 
-def bare(size=256):
-    """Bricks where the plaster has fallen off them."""
-    shade, height, depth = slabs(size, 4, 11, 71, 0.5, 0.010, 0.34, 0.8)
-    rough = Map.cloud(size, 5, 5, 77, 5, 0.6)
-    off = Map.of(size, lambda u, v: (abs(2 * u - 1)**3 + abs(2 * v - 1)**3)**(1 / 3)) + (rough - 0.5) * 0.9
-    # The plaster around them shades their rim.
-    rim = off.step(0.66, 0.78)
-    return shade * (rim * -0.5 + 1), height + rim * 1.5, depth, off.each(lambda a: a < 0.80)
-
-
 def tracks(size=256):
     """What boots and a sledge leave in two metres of snow; it goes on above and below."""
     chance = random.Random(5)
@@ -404,7 +394,6 @@ SURFACES = {
     'Metal': sheet,
     'Crate': box,
     'Cloth': cloth,
-    'Bare': bare,
     'Tracks': tracks,
     'Snow': snow,
     'Log': logs,
@@ -426,9 +415,9 @@ def burn(seed):
         # Soot in the middle, and thin streaks of many lengths that were blown outwards.
         streaks = sum(math.sin(around * turns + seed * turns) for turns in (7, 12, 19, 31)) / 4
         cloud = Noise(90 + seed, 8)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
-        soot = max(0, 1 - away / 0.62)**0.7
-        blown = max(0, 1 - away / (0.82 + 0.17 * streaks))**1.3
-        return (0.07, 0.06, 0.05, min(1, (0.75 * soot + 0.7 * blown) * (0.6 + 0.5 * cloud)))
+        soot = max(0, 1 - away / 0.66)**0.5
+        blown = max(0, 1 - away / (0.72 + 0.30 * streaks))**0.8
+        return (0.05, 0.045, 0.04, min(0.95, (0.85 * soot + 0.75 * blown) * (0.55 + 0.6 * cloud)))
 
     return shade
 

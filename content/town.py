@@ -4,12 +4,10 @@ import random
 
 import files
 import plants
-from shapes import block, tube
 from letters import stencil
+from props import PROPS
 
-SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9A58C'
 TRIM, PLINTH, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#35434F', '#9C7047', '#C4694A'
-SHUTTERS = ('#3E8F8E', '#8C4A3C', '#5B7F57')
 GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
 # Panes shine by themselves as far as they aren't opaque.
@@ -36,7 +34,6 @@ SURFACES = {
     'Fir': ('Fir', 1, True, 'Ground'),
     # These lie on others.
     'Ornament': ('Ornaments', 1, True, 'Tile'),
-    'Bare': ('Bare', 1, True, 'Brick'),
     'Rust': ('Rust', 1, True, 'Metal'),
     'Mural': ('Mural', 1, True, 'Plaster'),
     'Whale': ('Whale', 1, True, 'Plaster'),
@@ -57,11 +54,9 @@ def darker(colour, share=0.68):
 
 class Town:
 
-    def __init__(self, shutters=SHUTTERS, cold=False):
-        # Each house has those of the next colour, and windows of the next kind.
-        self.shutters, self.houses = shutters, 0
-        # Nobody has flowers outside, or cools a room.
-        self.cold = cold
+    def __init__(self):
+        # How many there are so far: the next one has other flowers.
+        self.houses = 0
         # Where walls have something else above people's heads than windows: x and z.
         self.taken = []
         self.blocks = {name: [] for name in SURFACES}
@@ -140,85 +135,6 @@ class Town:
 
         return length, put
 
-    def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None, walls='Plaster', bare=(0, 0)):
-        """A block of walls with a foot, a rim and, on the sides that people see, windows, doors and what hangs on walls; but for a
-        bare part, from one place to another along them."""
-        self.box(walls, x0, x1, 0, height, z0, z1, colour)
-        self.houses += 1
-        for side in open_sides:
-            length, put = self.face(side, x0, x1, z0, z1)
-            put(0, length, 0, 0.55, 0, 0.07, PLINTH, 'Stone')
-            put(0, length, height - 0.35, height + 0.12, 0, 0.14, TRIM)
-            put(0, length, height - 0.50, height - 0.40, 0, 0.06, TRIM)
-            if walls == 'Plaster' and self.houses % 2:
-                # Painted darker as high as hands and shoulders reach.
-                put(0, length, 0.55, 1.42, PAINT, PAINT, darker(colour, 0.84)), put(0, length, 1.42, 1.47, PAINT, PAINT, TRIM)
-            count = int((length - 1.2) / 3.1)
-            floors = max(int((height - 1.5) / 2.7), 0)
-            for i in range(count):
-                middle = length * (i + 0.5) / count
-                if bare[0] < middle < bare[1]:
-                    continue
-                kind = self.chance.random()
-                if kind < 0.24 and floors:
-                    self.door(put, middle, floors > 1)
-                    ground = 1
-                else:
-                    ground = 0
-                for floor in range(ground, floors):
-                    bottom = 1.75 + 2.75 * floor
-                    if bottom + 1.7 < height - 0.4 and self.chance.random() > 0.12:
-                        self.window(put, middle, bottom, colour, floor)
-            for i in range(1, count):
-                if walls == 'Plaster' and self.chance.random() < 0.32 and not bare[0] < length * i / count < bare[1]:
-                    self.poster(put, length * i / count)
-            if count and self.chance.random() < 0.75:
-                # Rain runs down a pipe at the corner.
-                at = 0.35 if self.chance.random() < 0.5 else length - 0.35
-                put(at - 0.05, at + 0.05, 0.1, height - 0.4, 0.04, 0.14, '#8D8A80', 'Plaster')
-                for y in (0.9, height * 0.55):
-                    put(at - 0.08, at + 0.08, y, y + 0.06, 0, 0.15, '#6E6B63', 'Plaster')
-            if walls == 'Plaster' and count and self.chance.random() < 0.55:
-                # Here the plaster has fallen off the bricks.
-                at, wide, high = 0.4 + (length - 2.6) * self.chance.random(), 1.3 + 0.9 * self.chance.random(), 0.9 + 0.7 * self.chance.random()
-                put(at, at + wide, 0.30, 0.30 + high, PAINT * 1.8, PAINT * 1.8, '#B0694A', 'Bare')
-        if roof:
-            self.box('Tile', x0 - 0.35, x1 + 0.35, height + 0.10, height + 0.34, z0 - 0.35, z1 + 0.35, roof)
-            self.box('Tile', x0 + 0.9, x1 - 0.9, height + 0.34, height + 0.62, z0 + 0.9, z1 - 0.9, roof)
-        elif walls == 'Plaster' and open_sides:
-            # Flat roofs are used as well: one more storey, a hut over the stairs, or a tank.
-            x, z = x0 + (x1 - x0) * (0.3 + 0.4 * self.chance.random()), z0 + (z1 - z0) * (0.3 +
-                                                                                          0.4 * self.chance.random())
-            kind = self.chance.random()
-            if kind < 0.28:
-                self.upper_storey(x0, x1, z0, z1, height, colour, open_sides)
-            elif kind < 0.5:
-                self.box('Plaster', x - 1.3, x + 1.3, height, height + 1.9, z - 1.1, z + 1.1, colour, False)
-                self.box('Plaster', x - 1.45, x + 1.45, height + 1.9, height + 2.05, z - 1.25, z + 1.25, TRIM, False)
-            else:
-                for dx, dz in ((-0.5, -0.5), (-0.5, 0.5), (0.5, -0.5), (0.5, 0.5)):
-                    self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06,
-                             PLANK, False)
-                self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
-
-    def upper_storey(self, x0, x1, z0, z1, low, colour, open_sides):
-        """On a part of a roof, so that not all houses end at one height; the rest of it is a terrace."""
-        half, other = (x1 - x0) / 2, (z1 - z0) / 2
-        sides = (x0 + 0.5, x0 + 0.5 + half, z0 + 0.5, z1 - 0.5) if half > other else (x0 + 0.5, x1 - 0.5, z0 + 0.5, z0 + 0.5 + other)
-        self.shape('Plaster', *sides[:2], low, low + 2.5, *sides[2:], darker(colour, 0.93))
-        self.shape('Tile', sides[0] - 0.3, sides[1] + 0.3, low + 2.5, low + 2.95, sides[2] - 0.3, sides[3] + 0.3, ROOF, top=(0.86, 0.86))
-        for side in open_sides:
-            length, put = self.face(side, *sides)
-            for i in range(int(length / 2.2)):
-                a = length * (i + 0.5) / int(length / 2.2)
-                put(a - 0.56, a + 0.56, low + 0.55, low + 1.85, PAINT, PAINT, TRIM), put(a - 0.44, a + 0.44, low + 0.65, low + 1.75, PAINT * 2, PAINT * 2, GLASS, 'Glass')
-                put(a - 0.03, a + 0.03, low + 0.65, low + 1.75, PAINT * 3, PAINT * 3, TRIM)
-        # A parasol stands on the terrace.
-        x, z = (x1 - 1.6, (z0 + z1) / 2) if half > other else ((x0 + x1) / 2, z1 - 1.6)
-        self.shape('Wood', x - 0.03, x + 0.03, low, low + 2.3, z - 0.03, z + 0.03, PLANK)
-        for turn in (0, 45):
-            self.shape('Cloth', x - 1.1, x + 1.1, low + 1.95, low + 2.4, z - 1.1, z + 1.1, ('#D9694A', '#EFE6D2')[turn // 45], top=(0.05, 0.05), angles=(0, turn, 0))
-
     def leaf(self, x0, x1, height, z, colour=PLANK):
         """One of a gate that is half closed: boards in a frame, with iron bands."""
         self.box('Wood', x0, x1, 0, height, z - 0.1, z + 0.1, colour)
@@ -236,7 +152,6 @@ class Town:
                     at = 0.2 + (length - 0.4) * i / (round(length / 0.45) - 1)
                     put(at - 0.03, at + 0.03, y + 0.03, y + 0.09, 0.065 + PAINT, 0.065 + PAINT, '#8A9096', turn=45)
 
-
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
         count = 1 if self.chance.random() < 0.5 else 2
@@ -250,37 +165,6 @@ class Town:
                 put(middle - 0.20, middle + end, low + y0, low + y1, PAINT * 3, PAINT * 3, drawn)
             middle += 0.62
 
-    def door(self, put, middle, is_shop):
-        """A door in its frame, or the shutter of a shop with a sign over it. None of them opens."""
-        tint = self.chance.choice((self.shutter(), PLANK, '#7A4B3A', '#5C6F7C'))
-        if is_shop and self.chance.random() < 0.5:
-            put(middle - 1.15, middle + 1.15, 0.08, 2.25, 0, 0.05, self.chance.choice(
-                ('#8A9AA0', '#A89B86', '#6F8C86')), 'Metal')
-            put(middle - 1.30, middle - 1.15, 0, 2.40, 0, 0.12, TRIM), put(middle + 1.15, middle + 1.30, 0, 2.40, 0,
-                                                                           0.12, TRIM)
-            put(middle - 1.30, middle + 1.30, 2.25, 2.42, 0, 0.16, TRIM)
-            if self.houses % 2 and not self.cold:
-                self.canopy(put, middle, 1.45, 2.52, self.chance.choice(('#B94B38', '#3E8584', '#CFA04A', '#4F6F94')))
-                return
-            board = self.chance.choice(('#2F6F73', '#A8432F', '#D9A441', '#3E5878'))
-            put(middle - 1.2, middle + 1.2, 2.50, 3.02, 0.02, 0.10, board, 'Wood')
-            # The mark of its owner.
-            for size, shade, off in ((0.15, '#F2EAD8', 1), (0.09, board, 2)):
-                put(middle - size, middle + size, 2.76 - size, 2.76 + size, 0.1 + PAINT * off, 0.1 + PAINT * off, shade, turn=45)
-            for way in (-1, 1):
-                for y, end in ((2.68, 0.95), (2.80, 0.75)):
-                    put(*sorted((middle + way * 0.32, middle + way * end)), y, y + 0.045, 0.1 + PAINT, 0.1 + PAINT, '#F2EAD8')
-            return
-        put(middle - 0.50, middle + 0.50, 0.10, 2.12, 0, 0.05, tint, 'Wood')
-        put(middle - 0.64, middle - 0.50, 0, 2.26, 0, 0.11, TRIM), put(middle + 0.50, middle + 0.64, 0, 2.26, 0, 0.11,
-                                                                       TRIM)
-        put(middle - 0.70, middle + 0.70, 2.12, 2.30, 0, 0.14, TRIM)
-        put(middle - 0.70, middle + 0.70, 0, 0.10, 0, 0.30, PAVING, 'Stone')
-        put(middle + 0.34, middle + 0.40, 1.0, 1.14, 0.05, 0.10, '#3A3A3A')
-        for y in (0.35, 1.25):
-            put(middle - 0.36, middle + 0.28, y, y + 0.70, 0.05, 0.065, tint, 'Wood')
-        put(middle - 0.09, middle + 0.09, 2.44, 2.66, 0, 0.16, '#FFF0C8')
-
     def canopy(self, put, middle, half, low, colour):
         """Striped cloth on a frame over a shop; its edge hangs down."""
         count = max(round(half * 4.4), 3)
@@ -288,75 +172,6 @@ class Town:
             a, b = (middle - half + half * 2 * (i + k) / count for k in (0, 1))
             tint = colour if i % 2 else '#EFE6D2'
             put(a, b, low, low + 0.50, 0.95, 0.975, tint, 'Cloth', lean=-0.94), put(a, b, low - 0.20 - 0.03 * (i % 2), low, 0.965, 0.965, tint, 'Cloth')
-
-    def window(self, put, middle, bottom, colour, floor):
-        tint = self.shutter() if colour != BLUE else PLANK
-        kind = self.chance.random()
-        if self.houses % 3 == 0 and not self.cold:
-            return self.tall_window(put, middle, bottom - 0.25, tint if kind < 0.5 else None)
-        put(middle - 0.68, middle + 0.68, bottom - 0.12, bottom, 0, 0.16, TRIM)
-        put(middle - 0.62, middle + 0.62, bottom + 1.35, bottom + 1.50, 0, 0.10, TRIM)
-        if kind < 0.16:
-            # Closed against the heat.
-            put(middle - 0.52, middle - 0.01, bottom, bottom + 1.35, 0, 0.05, tint, 'Wood')
-            put(middle + 0.01, middle + 0.52, bottom, bottom + 1.35, 0, 0.05, tint, 'Wood')
-            return
-        lit = self.cold and self.chance.random() < 0.6
-        put(middle - 0.52, middle + 0.52, bottom, bottom + 1.35, 0, 0.02, LIT if lit else GLASS, 'Glass')
-        if not lit and (place := int(middle * 7 + bottom * 3 + self.houses) % 5) < 3:
-            # Curtains, drawn back or half closed.
-            wide, cloth = (0.16, 0.30, 0.22)[place], ('#E9E2D2', '#D9B98C', '#C9D3CF', '#D8A79A')[self.houses % 4]
-            for a in (-0.52, 0.52 - wide):
-                put(middle + a, middle + a + wide, bottom + 0.04, bottom + 1.35, 0.02 + PAINT, 0.02 + PAINT, cloth)
-        put(middle - 0.03, middle + 0.03, bottom, bottom + 1.35, 0.02, 0.05, TRIM)
-        put(middle - 0.52, middle + 0.52, bottom + 0.88, bottom + 0.93, 0.02, 0.045, TRIM)
-        if kind < 0.36 and floor == 0:
-            # Bars.
-            for k in (-0.39, -0.20, 0.20, 0.39):
-                put(middle + k - 0.015, middle + k + 0.015, bottom, bottom + 1.35, 0.06, 0.09, '#3C4044')
-            put(middle - 0.5, middle + 0.5, bottom + 0.45, bottom + 0.48, 0.055, 0.095, '#3C4044')
-        elif kind < 0.52 and floor and not self.cold:
-            # A balcony with something green.
-            put(middle - 0.95, middle + 0.95, bottom - 0.30, bottom - 0.16, 0, 0.75, TRIM)
-            for k in range(9):
-                at = middle - 0.90 + 0.225 * k
-                put(at - 0.015, at + 0.015, bottom - 0.16, bottom + 0.62, 0.68, 0.71, '#3C4044')
-            put(middle - 0.95, middle + 0.95, bottom + 0.60, bottom + 0.66, 0.66, 0.73, '#3C4044')
-            plants.box_of_flowers(self, put, middle - 0.7, middle + 0.4, bottom - 0.16, 0.42, 0.64)
-        else:
-            put(middle - 1.06, middle - 0.56, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
-            put(middle + 0.56, middle + 1.06, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
-            if self.cold:
-                # Snow lies on the sill.
-                put(middle - 0.66, middle + 0.66, bottom, bottom + 0.07, 0, 0.15, '#F2F6F8', 'Ground')
-            elif kind > 0.86:
-                # What cools the room behind it.
-                put(middle - 0.38, middle + 0.38, bottom - 0.72, bottom - 0.20, 0.04, 0.36, '#D8D5CB')
-                put(middle - 0.30, middle + 0.10, bottom - 0.66, bottom - 0.26, 0.36, 0.375, '#5A5F62', 'Metal')
-            elif kind > 0.74:
-                plants.box_of_flowers(self, put, middle - 0.50, middle + 0.50, bottom - 0.06, 0.16, 0.36)
-
-    def shutter(self):
-        return self.shutters[self.houses % len(self.shutters)]
-
-    def tall_window(self, put, middle, bottom, shutter):
-        """With a stone frame that is round above."""
-        top = bottom + 1.45
-        put(middle - 0.62, middle + 0.62, bottom - 0.14, bottom, 0, 0.18, TRIM, top=1.06)
-        for way in (-1, 1):
-            put(*sorted((middle + way * 0.42, middle + way * 0.56)), bottom, top, 0, 0.09, TRIM)
-            if shutter:
-                put(*sorted((middle + way * 0.58, middle + way * 0.98)), bottom, top + 0.1, 0, 0.06, shutter, 'Wood')
-        put(middle - 0.58, middle + 0.58, top, top + 0.22, 0, 0.085, TRIM, top=0.80)
-        put(middle - 0.46, middle + 0.46, top + 0.22, top + 0.42, 0, 0.08, TRIM, top=0.45)
-        put(middle - 0.09, middle + 0.09, top + 0.14, top + 0.48, 0, 0.13, TRIM, top=1.5)
-        put(middle - 0.42, middle + 0.42, bottom, top, 0, 0.02, GLASS, 'Glass')
-        if int(middle * 7 + bottom * 3) % 2:
-            put(middle - 0.42, middle + 0.42, bottom + 0.75, top, 0.02 + PAINT, 0.02 + PAINT, '#E9E2D2')
-        put(middle - 0.42, middle + 0.42, top, top + 0.20, 0.085, 0.095, GLASS, 'Glass', top=0.72)
-        put(middle - 0.025, middle + 0.025, bottom, top + 0.2, 0.02, 0.105, TRIM)
-        for y in (0.5, 1.0):
-            put(middle - 0.42, middle + 0.42, bottom + y, bottom + y + 0.04, 0.02, 0.045, TRIM)
 
     def arch(self, x0, x1, z0, z1, height, top, colour, other=None):
         """What a way leads through: a wall on a bow of stones in two colours, which runs out of two pillars."""
@@ -560,7 +375,6 @@ class Town:
                 stencil(self, side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
         self.box('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, True, (0, turn, 0))
 
-
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
         """Up to a height: towards 'N', 'S', 'E' or 'W'."""
         count = round(height / 0.2)
@@ -636,121 +450,6 @@ STROKES = {
     '<': ((0.5, 0, -0.45, 0), (-0.45, 0, -0.12, 0.30), (-0.45, 0, -0.12, -0.30)),
 }
 
-
-def bags(light='#C9B184', dark='#BDA478'):
-    parts = []
-    for row, (count, y) in enumerate(((4, 0.11), (4, 0.31), (3, 0.51))):
-        for i in range(count):
-            x = (i - (count - 1) / 2) * 0.42
-            parts.append(
-                tube([(-0.22, 0.06, 0.05), (-0.16, 0.16, 0.105), (0.16, 0.16, 0.105), (0.22, 0.06, 0.05)], (x, y, 0),
-                     light if (i + row) % 2 else dark, (0, 90 + (i * 7 + row * 5) % 9 - 4, 0),
-                     10,
-                     0.35,
-                     pattern=0.45))
-    return parts
-
-
-def palm():
-    """Its trunk is rough with the feet of old leaves, ring over ring; those that fell last are left below the crown."""
-    trunk = []
-    for i in range(10):
-        low, high, wide = 0.38 * i - 0.03, 0.38 * (i + 1), 0.172 - 0.0077 * i
-        # It bends to one side, further up more, and stands on a thick foot.
-        foot = 0.09 if i == 0 else 0
-        trunk.append({**tube([(low, wide + foot, wide + foot, 0.0578 * low * low, 0), (high, wide + 0.022, wide + 0.022, 0.0578 * high * high, 0)], (0, 0, 0),
-                             ('#A47F56', '#98744D', '#AD8960')[i % 3], (-90, 0, 0), 6, pattern=0.3), 'capped': False})
-    top = (0.0129 * 64, 3.80, 0)
-    feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 3, pattern=0.5, last=0)
-            for k, a in enumerate(2 * math.pi * k / 7 for k in range(7))]
-    return [
-        *trunk,
-        tube([(-0.30, 0.13, 0.13), (0, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#8A7444', (-90, 0, 0), 6, pattern=0.5), *feet
-    ]
-
-
-def pot():
-    """Of clay, filled with earth."""
-    return [
-        tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0),
-             '#B5694A', (-90, 0, 0), 8, pattern=0.5)
-    ]
-
-
-def fruit(colour, other):
-    """In a flat box."""
-    parts = [block((0.52, 0.03, 0.38), (0, 0.02, 0), '#A67C4E', pattern=0.6)]
-    parts += [block((0.52, 0.13, 0.02), (0, 0.07, z), '#B98D5C', pattern=0.6) for z in (-0.18, 0.18)]
-    parts += [block((0.02, 0.13, 0.38), (x, 0.07, 0), '#B98D5C', pattern=0.6) for x in (-0.25, 0.25)]
-    for i in range(12):
-        x, z = -0.18 + 0.12 * (i % 4), -0.11 + 0.11 * (i // 4)
-        parts.append(
-            tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
-                  (0.052, 0.022, 0.022)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
-                 colour if i % 5 else other, (-90, 0, 0), 5))
-    return parts
-
-
-def tyres():
-    return [{
-        **tube([(0, 0.22, 0.22), (0.02, 0.32, 0.32), (0.10, 0.345, 0.345), (0.18, 0.32, 0.32), (0.20, 0.22, 0.22),
-                (0.16, 0.19, 0.19), (0.04, 0.19, 0.19)], (0.03 * (i % 2), 0.20 * i, 0.02 * i),
-               '#2C2D2E', (-90, 0, 0),
-               14,
-               pattern=0.5), 'capped':
-            False
-    } for i in range(3)]
-
-
-def dome():
-    """On a tower: glazed, on a ring of stone, with gilded balls on its top."""
-    return [
-        tube([(0, 1.28, 1.28), (0.22, 1.34, 1.34), (0.26, 1.24, 1.24)], (0, 0, 0), '#EADFC8', (-90, 0, 0), 12, pattern=0.3),
-        tube([(0.24, 1.16, 1.16), (0.55, 1.25, 1.25), (0.90, 1.20, 1.20), (1.25, 0.98, 0.98), (1.55, 0.62, 0.62), (1.86, 0.16, 0.16)], (0, 0, 0),
-             '#4F9C96', (-90, 0, 0), 12, pattern=0.12),
-        *(tube([(0, 0.03, 0.03), (size, size, size), (2 * size, 0.03, 0.03)], (0, y, 0), '#D9A63E', (-90, 0, 0), 5) for y, size in ((1.82, 0.14), (2.08, 0.08)))
-    ]
-
-
-
-
-def barrel(colour):
-    return [
-        tube([(0, 0.285, 0.285), (0.03, 0.30, 0.30), (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29),
-              (0.60, 0.29, 0.29), (0.62, 0.305, 0.305), (0.64, 0.29, 0.29), (0.91, 0.30, 0.30), (0.94, 0.285, 0.285)],
-             (0, 0, 0), colour, (-90, 0, 0), 16),
-        # Its lid lies deeper than the rim.
-        tube([(0.935, 0.262, 0.262), (0.946, 0.262, 0.262)], (0, 0, 0), '#2E3234', (-90, 0, 0), 16, last=1),
-        tube([(0.945, 0.045, 0.045), (0.962, 0.040, 0.040)], (0.15, 0, 0), '#8D8F8C', (-90, 0, 0), 8, last=0),
-        tube([(0.40, 0.292, 0.292), (0.54, 0.292, 0.292)], (0, 0, 0), '#D8D2C2', (-90, 0, 0), 16, last=1)
-    ]
-
-
-def lamp():
-    return [
-        tube([(0, 0.10, 0.10), (0.25, 0.08, 0.08), (0.3, 0.045, 0.045), (3.2, 0.035, 0.035)], (0, 0, 0), '#3C4248',
-             (-90, 0, 0), 8),
-        block((0.5, 0.05, 0.05), (0.2, 3.2, 0), '#3C4248', 0.01),
-        tube([(0, 0.16, 0.16), (0.16, 0.09, 0.09)], (0.4, 3.0, 0), '#3C4248', (-90, 0, 0), 8),
-        tube([(0, 0.08, 0.08), (0.06, 0.11, 0.11)], (0.4, 2.94, 0), '#FFF0C0', (-90, 0, 0), 8)
-    ]
-
-
-# What stands around, what bullets find it made of, and what it looks like.
-PAINTED, WOVEN = 'Weapons/Material', 'Characters/Cloth'
-PROPS = {
-    'Palm': (palm, 'Wood', WOVEN),
-    'BarrelRed': (lambda: barrel('#B84A36'), 'Metal', PAINTED),
-    'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED),
-    'Sandbags': (bags, 'Ground', WOVEN),
-    'Lamp': (lamp, 'Metal', PAINTED),
-    'Pot': (pot, 'Tile', WOVEN),
-    'FruitRed': (lambda: fruit('#B9402F', '#D98A3A'), 'Wood', WOVEN),
-    'FruitGreen': (lambda: fruit('#7E9E3C', '#A9B84A'), 'Wood', WOVEN),
-    'FruitYellow': (lambda: fruit('#DDA035', '#C9752E'), 'Wood', WOVEN),
-    'Tyres': (tyres, 'Ground', WOVEN),
-    'Dome': (dome, 'Metal', WOVEN)
-}
 
 # Layers of the client.
 BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS, OUT_OF_REACH = 14, 16, 20, 23, 26

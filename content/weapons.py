@@ -135,6 +135,24 @@ def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
     ])
 
 
+def snowball(radius=0.039, rows=9, around=14):
+    """Pressed by hand: lumpy, white where it stands out, and blue in its dents and below."""
+    rings = []
+    for row in range(rows + 1):
+        up = math.pi * (0.04 + 0.92 * row / rows)
+        points, colours = [], []
+        for i in range(around):
+            a = (i + 0.5) * 2 * math.pi / around
+            lump = 0.45 * math.sin(3 * a + 2.2 * up) + 0.35 * math.sin(5 * a - 3.1 * up + 1) + 0.35 * math.sin(2 * a + 5.3 * up + 2)
+            lump *= math.sin(up)
+            away = radius * (1 + 0.075 * lump)
+            points.append((away * math.sin(up) * math.cos(a), away * math.sin(up) * math.sin(a), -away * math.cos(up)))
+            shade = min(max(0.34 - 0.45 * lump - 0.30 * math.sin(up) * math.sin(a), 0), 1)
+            colours.append('#%02X%02X%02X' % tuple(round(high + (low - high) * shade) for high, low in ((252, 158), (253, 190), (255, 232))))
+        rings.append({'centre': (0, 0, 0), 'half': (radius, radius), 'points': points, 'colours': colours})
+    return Model([{'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'colour': '#F2F7FB', 'sides': around, 'pattern': 0.02}])
+
+
 def blade(*points):
     """A little larger than life, so that its shape is told at a glance."""
     return [(z * 1.12, y * 1.32) for z, y in points]
@@ -168,12 +186,7 @@ MODELS = {
     'GrenadeHE': lambda: grenade('#5A6640', '#C9A13A', round_=True),
     'GrenadeSmoke': lambda: grenade('#6F7780', '#C7CCD1', 0.062),
     'GrenadeFlash': lambda: grenade('#3A5C78', '#E6EDF2', 0.058, 0.026),
-    'GrenadeSnowball': lambda: Model([
-        tube([(-0.038, 0.014, 0.014), (-0.030, 0.026, 0.026), (0, 0.040, 0.040), (0.030, 0.026, 0.026),
-              (0.038, 0.014, 0.014)],
-             colour='#F2F7FB',
-             sides=10)
-    ]),
+    'GrenadeSnowball': lambda: snowball(),
     'Bomb': lambda: bomb(),
     'DefuseKit': lambda: kit(),
 }
@@ -286,7 +299,7 @@ def template(folder, model, mesh_only, seen=''):
     def shown(name, at=None, children=None):
         item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + seen + name}}
         if not mesh_only:
-            item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
+            item['MeshRenderer'] = {'_materials': [model.materials.get(name, 'Weapons/Material')]}
         if children:
             item['children'] = children
         return item
@@ -356,6 +369,7 @@ def build():
                 'repeats': True
             }
         })
+    files.write('Weapons/SightGlass', {'Material': {'shader': 'Shaders/Effect', 'clear': True, 'tint': (1.3, 1.3, 1.3, 1)}})
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
     # How they lie in the level.
     files.write('Parameters/DroppedWeapon', {'PhysicsMaterial': {'_friction': 0.7, '_bounciness': 0.2}})

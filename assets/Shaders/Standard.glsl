@@ -56,8 +56,10 @@ uniform vec4 Sheen;
 uniform vec4 Crest;
 // Its colour, and how much it is metal.
 uniform vec4 Ink;
-// The calm colour around it and of grips, and how much it calms the rest of the pattern.
+// The calm colour around it, and how much it calms the rest of the pattern.
 uniform vec4 Ground;
+// The colour of grips, and how much the edges of the paint are of the crest's colour.
+uniform vec4 Grip;
 // The colour of metal parts, and how metallic these have to be for it.
 uniform vec4 Trim;
 #endif
@@ -172,6 +174,10 @@ void main() {
     // The pattern is cut to some parts; others are of one calm colour, or bright lines between them.
     float calmPart = step(0.7, colour.a) * step(colour.a, 0.9), line = step(0.5, colour.a) * step(colour.a, 0.7);
     float covered = step(0.5, colour.a);
+    // Where one side turns into another, the picture would be drawn out or pressed together to thin lines.
+    vec2 overRight = dFdx(coordinates), overUp = dFdy(coordinates);
+    float laid = abs(overRight.x * overUp.y - overRight.y * overUp.x) / max(length(cross(dFdx(place), dFdy(place))), 1e-12);
+    calmPart = max(calmPart, step(0.9, colour.a) * (1.0 - smoothstep(1.2, 2.0, laid) * (1.0 - smoothstep(6.0, 8.0, laid))));
     pattern = mix(mix(pattern, Ground.rgb * 0.85, calmPart), Ink.rgb, line);
     bright *= 1.0 - calmPart - line;
     // The crest has sharp edges and a dark rim, and lies on calm paint.
@@ -181,17 +187,17 @@ void main() {
     // Not where the side turns into the top, and the texture is drawn out.
     shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(place))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(place)));
     float crest = smoothstep(0.5 - soft, 0.5 + soft, inside) * shownThere;
-    float rim = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
+    float border = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
     float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;
-    pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * rim);
+    pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * border);
     pattern = mix(pattern, Ink.rgb * (0.9 + 0.2 * within.y), crest);
     bright += 2.0 * crest;
     // What isn't painted goes with the paint: metal takes a colour of its own, and grips a darker one. Not so glass, which is
     // blue, and signs, which are bright.
     float own = dot(colour.rgb, vec3(0.30, 0.59, 0.11)), metallic = step(Trim.a, lightCoordinates.x);
     float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.64, 0.74, own));
-    vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.35 + 0.9 * own), metallic);
-    vec3 plain = mix(colour.rgb, matching, max(metallic, dull) * step(Trim.a, 1.5));
+    vec3 matching = mix(Grip.rgb * (0.55 + 0.9 * own), Trim.rgb * (0.35 + 0.9 * own), metallic);
+    vec3 plain = mix(colour.rgb, matching, max(metallic, dull));
 #if defined(SHINY) && !defined(SIMPLE)
     // Where its colours meet, the pattern is cut into the metal.
     vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
@@ -327,13 +333,20 @@ void main() {
     // Not everywhere alike: more where hands and holsters have touched it.
     worn *= smoothstep(0.62, 0.88, painted.r) * 0.7 + 0.3;
 #endif
-    surface = mix(surface, surface * 1.5 + mix(0.04, 0.11, metal), worn);
+#ifdef SKIN
+    // Rare ones have edges of bright metal.
+    float gilded = smoothstep(50.0, 130.0, bend) * covered * Grip.a;
+    surface = mix(surface, ToLinear(Ink.rgb), gilded);
+    metal = max(metal, gilded);
+    worn *= 1.0 - gilded;
+#endif
+    surface = mix(surface, surface * 1.6 + mix(0.05, 0.17, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
 #ifndef BAKED
-    // Polished by hand: even flat sides bend what they mirror a little.
+    // Polished by hand: even flat sides bend what they mirror a little. What is round has been turned, and is straight.
     vec2 bent = sin(coordinates.xy * vec2(38.0, 27.0) + coordinates.yx * vec2(17.0, -21.0) + vec2(0.0, 2.0));
-    float chrome = metal * smoothstep(0.6, 0.85, polish), wavy = 0.1 * metal + 0.9 * chrome;
+    float chrome = metal * smoothstep(0.6, 0.85, polish), wavy = (0.1 * metal + 0.7 * chrome) * (1.0 - smoothstep(3.0, 15.0, bend));
     mirrored += wavy * vec3(0.05 * bent.y, 0.09 * bent.x + 0.05 * bent.y, 0.05 * bent.x);
 #endif
     float height = mirrored.y;
@@ -371,7 +384,9 @@ void main() {
     // Gold is brown where it mirrors what is dark, and nearly white where it mirrors the sky above the roofs.
     float band = exp(-12.0 * (height - roofs - 0.12) * (height - roofs - 0.12));
     vec3 deep = surface * (0.20 + 1.1 * surface);
-    tinted = mix(tinted, mix(deep, surface * 1.8 + 0.14, band), lustre);
+    // Red metal doesn't turn pink there; only what is nearly grey mirrors white.
+    float pure = max(surface.r, max(surface.g, surface.b)) - min(surface.r, min(surface.g, surface.b));
+    tinted = mix(tinted, mix(deep, surface * 2.0 + 0.14 - 0.11 * smoothstep(0.0, 0.2, pure), band), lustre);
     around *= mix(1.0, 0.40 + 1.3 * band, lustre);
     shown *= 1.0 - 0.65 * lustre;
 #ifndef SIMPLE
@@ -389,6 +404,11 @@ void main() {
 #endif
     shown += around * (tinted + skimmed) * mix(0.7, 1.6, polish);
     shown += SunColour.rgb * (glint * sun) * (tinted + 0.12);
+#ifdef SKIN
+    // A streak of light runs over the rarest when they or their holder turn.
+    float run = abs(fract(coordinates.x * 0.9 + coordinates.y * 0.5 + dot(toEye, vec3(1.3, 0.4, 0.9))) - 0.5);
+    shown += (surface * 1.3 + 0.10) * (Grip.a * covered * (smoothstep(0.060, 0.045, run) + smoothstep(0.030, 0.015, abs(run - 0.095))));
+#endif
 #ifndef BAKED
     // The lamp gleams on what is held, in shade as well: steel is told from plastic by it.
     float gleam = pow(max(dot(mirrored, lamp), 0.0), sharp * 0.45) * polish * held;
@@ -422,7 +442,7 @@ void main() {
     shown += SunColour.rgb * (sun * flash * smoothstep(0.6, 2.0, fromEye) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
 #endif
 #endif
-#ifdef GLEAM
+#if defined(GLEAM) && defined(BAKED)
     // Worn stone and paint shine a little towards the sun, and where one looks along them.
     float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
     shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.16));

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "core/assets/scene_names.h"
@@ -19,7 +20,7 @@
 #include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
 #include "engine/widgets/text.h"
-#include "localbackend/local_back_end.h"
+#include "localbackend/test_players.h"
 #include "match/end/match_result_view.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
@@ -53,6 +54,13 @@ protected:
 
     PartyTest() {
         network.Open("hub", hub);
+        // They have had the gift that follows the first match.
+        for (const Player* player : {&ann, &bob, &eve, &dan}) {
+            TestPlayer(backEnd.Port(), player->name).Do([] {
+                return OrvexInventoryService::Instance()->ExchangeInventoryItems("FIRST_START_RECIPE", {},
+                                                                                 {});
+            });
+        }
         for (Player* player : {&ann, &bob, &eve}) Open(*player);
     }
 
@@ -151,9 +159,11 @@ protected:
         return found;
     }
 
+    // Waits until the menu takes presses.
     void EnterMenu(Player& player) {
-        Press(player, "CloseAd");
-        Press(player, "TakeGift");
+        EXPECT_TRUE(Until(player, [] {
+            return Object::FindByName("PlayButton") && !Object::FindByName("Splash");
+        })) << Pages();
     }
     // The usual one, but for the address of the rooms.
     static std::string MakeContent() {

@@ -203,13 +203,13 @@ void Show() {
     Object::DestroyNow(Ref<Object>(&sun->GetObject()));
 }
 
-// The picture that dialogs show of the game.
+// The picture that dialogs show of the game, and what covers it while it loads.
 void PhotographGroup(Camera& camera) {
     const Ref<Object> group = Assets::Load<Object>("Menu/Group")->Clone();
     // People take their weapons first.
     for (int i = 0; i < 30; ++i) Loop::Step(0.05f);
     camera.SetFieldOfView(36);
-    camera.GetObject().SetPosition({0.35f, 1.5f, -3.9f});
+    camera.GetObject().SetPosition({0.35f, 1.4f, -3.5f});
     camera.GetObject().SetAngles({5, 0, 0});
     Write("BackEnd/banner.jpg", Photograph(camera, 1280, 720, false)->EncodeJpeg(85));
     Object::DestroyNow(group);

@@ -31,7 +31,7 @@ protected:
     }
     void EnterMenu() {
         player.Start(SceneNames::MainScene);
-        player.TakeGift();
+        player.WaitForMenu();
     }
     // Nobody is asked for the only region.
     void PressPlay() {
@@ -58,6 +58,7 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
 
     GameManager::Instance()->ExitGame("Too bad");
     EXPECT_EQ(player.PressDialog(), "Attention: Too bad");
+    player.TakeGift();
     // The last choice is the first proposal of the next time.
     player.Press("PlayButton");
     player.Press("Confirm");

@@ -118,7 +118,7 @@ protected:
 
 TEST_F(RandomPresses, CoverNoTabCloseOneThingAndFailNothing) {
     player.Start(SceneNames::MainScene);
-    player.TakeGift();
+    player.WaitForMenu();
     for (int i = 0; i < 300 && !HasFailure(); ++i) {
         // No match begins: there is no such server, also for who has signed in anew.
         ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "a.invalid", "a.invalid")});

@@ -37,9 +37,12 @@ protected:
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         LocalStore::SetFile(folder + "/store.json");
+        TestPlayer(backEnd.Port(), "alice").Do([] {
+            return OrvexInventoryService::Instance()->ExchangeInventoryItems("FIRST_START_RECIPE", {}, {});
+        });
         player.Start();
         player.Press("Yes");
-        player.TakeGift();
+        player.WaitForMenu();
         player.Press("InventoryTab");
     }
 

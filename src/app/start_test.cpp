@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
 #include "engine/assets/local_store.h"
 #include "engine/platform/web_page.h"
 #include "localbackend/local_back_end.h"
@@ -34,6 +35,12 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         player.Start();
         player.Press("Yes");
         EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+        // Nothing stands between a newcomer and the first match. It ends here.
+        OrvexPlayerStatsService::Instance()->IncrementStat("deathmatch_games_played");
+        const Task<> stored = OrvexPlayerStatsService::Instance()->StoreStats();
+        EXPECT_TRUE(player.WaitUntil([&] { return stored.IsCompleted(); }));
+        EXPECT_FALSE(player.IsShown("Ad"));
+        OrvexManager::Instance()->ConnectedEvent();
         player.Press("CloseAd");
         EXPECT_TRUE(player.IsShown("Gift"));
         // After a lost connection the banner comes first again, and the gift once.

@@ -28,6 +28,8 @@ struct CollimatorSightViewParams {
 // collimator sight.
 class AimView : public HudComponentView {
 public:
+    // Whether the player looks through a scope, which fills the picture.
+    bool IsScopeShown() const { return _sniperSight->IsActive(); }
     void SetCrosshairSettings(const CrosshairSettings& settings);
 
     void SetPlayerController(const Ref<PlayerController>& player) override {}

@@ -1,7 +1,9 @@
 #include "hud/hud_view.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/widgets/canvas.h"
 #include "hud/aim_view.h"
 #include "hud/ammo_view.h"
 #include "hud/grenade_info_view.h"
@@ -49,6 +51,8 @@ void HUDView::VisitFields(FieldVisitor& visit) {
     visit(FIELD(PickupButton));
     visit(FIELD(DropButton));
     visit(FIELD(UntouchableView));
+    visit(FIELD(_left));
+    visit(FIELD(_right));
 }
 
 void HUDView::OnCreate() {
@@ -98,6 +102,20 @@ void HUDView::SetPlayerController(const Ref<PlayerController>& player) {
 void HUDView::OnLateFrame() {
     if (!playerController) return;
     for (const Ref<IHudComponent>& component : components) component->UpdateView(*playerController);
+    MakeRoom(AimView->IsScopeShown());
+}
+
+void HUDView::MakeRoom(bool isScopeShown) {
+    // Canvas units: the plate of health lies this far in the lens, and the rounds are as far beside it on the other side.
+    constexpr float healthAside = 100, roundsBeside = 415;
+    for (const Component* weapons :
+         {static_cast<const Component*>(&*WeaponInfoView), static_cast<const Component*>(&*GrenadeInfoView)})
+        weapons->Find<CanvasGroup>()->SetAlpha(isScopeShown ? 0 : 1);
+    const float rounds = WeaponInfoView->AmmoView()->GetObject().LocalPosition().x;
+    // Whoever has put them elsewhere finds them there.
+    const bool isInLens = std::abs(rounds) < roundsBeside;
+    _left->SetAnchoredPosition({isScopeShown ? -healthAside : 0, 0});
+    _right->SetAnchoredPosition({isScopeShown && isInLens ? roundsBeside - rounds : 0, 0});
 }
 
 void HUDView::SetControlsSettings(const ControlsSettings& settings) {

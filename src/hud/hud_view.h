@@ -19,6 +19,7 @@ class ItemSelectView;
 class PickupButton;
 class PlayerStatsView;
 class ProgressView;
+class RectPlacement;
 class ShootButton;
 class TouchController;
 class UntouchableView;
@@ -65,6 +66,11 @@ private:
     Ref<game::DropButton> DropButton;
     Ref<game::UntouchableView> UntouchableView;
 
+    // What lies at the lower edge left and right of the middle, moved away from the lens of a scope.
+    void MakeRoom(bool isScopeShown);
+
+    Ref<RectPlacement> _left;
+    Ref<RectPlacement> _right;
     std::vector<Ref<IHudComponent>> components;
     Ref<PlayerController> playerController;
 };

@@ -1,8 +1,9 @@
 #include "hud/player_marker_presenter.h"
 
 #include "engine/render/camera.h"
-#include "hud/player_controls.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/player_controller.h"
+#include "room/room_client.h"
 
 namespace game {
 
@@ -16,17 +17,12 @@ constexpr float teammateLinger = 0.5f;
 constexpr float enemyLinger = 0.3f;
 constexpr float enemyDelay = 0.07f;
 
-Team LocalTeam() {
-    const Ref<PlayerControls>& controls = PlayerControls::Instance();
-    return controls && controls->GetPlayerController() ? controls->GetPlayerController()->GetTeam()
-                                                       : Team::None;
-}
-
 }  // namespace
 
 void PlayerMarkerPresenter::Present(PlayerMarkerView& view, PlayerMarkerTrigger& trigger, Vector3 point) {
     const Ref<PlayerController>& player = trigger.GetPlayerController();
-    const Team localTeam = LocalTeam();
+    // Also that of somebody who is dead, and of whoever watches.
+    const Team localTeam = PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer());
     const bool isTeammate = player->GetTeam() == localTeam;
     if (view.GetPlayerController() != player) {
         view.SetPlayerController(player);

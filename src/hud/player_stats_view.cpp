@@ -1,5 +1,8 @@
 #include "hud/player_stats_view.h"
 
+#include <cmath>
+
+#include "engine/objects/loop.h"
 #include "engine/widgets/text.h"
 #include "player/player_controller.h"
 
@@ -9,13 +12,15 @@ REGISTER_CLASS(PlayerStatsView);
 
 namespace {
 
-constexpr int criticalHealth = 20;
+constexpr int criticalHealth = 30;
+constexpr float beatsPerSecond = 1.3f;
 constexpr float maxArmor = 100;
 
 }  // namespace
 
 void PlayerStatsView::VisitFields(FieldVisitor& visit) {
     HudComponentView::VisitFields(visit);
+    visit(FIELD(_danger));
     visit(FIELD(_hpImg));
     visit(FIELD(_armorImg));
     visit(FIELD(_hpFillImg));
@@ -33,6 +38,7 @@ void PlayerStatsView::SetPlayerController(const Ref<PlayerController>& player) {
          {Ref<Graphic>(_armorText), Ref<Graphic>(_hpText), Ref<Graphic>(_armorFillImg),
           Ref<Graphic>(_hpFillImg), Ref<Graphic>(_armorImg), Ref<Graphic>(_hpImg)})
         widget->SetEnabled(bool(player));
+    if (!player) _danger->SetEnabled(false);
     if (player) maxHealth = float(player->GetMaxHealth());
 }
 
@@ -49,6 +55,12 @@ void PlayerStatsView::UpdateView(PlayerController& player) {
     _armorImg->SetSprite(player.HasHelmet() ? _vestAndHelmetSprite : _onlyVestSprite);
     _armorText->SetColour(_normalColor);
     _armorFillImg->SetColour(_normalColor);
+
+    // The picture's edge beats like a heart, the more the less is left.
+    const float fear = health <= criticalHealth ? 1 - 0.35f * float(health) / criticalHealth : 0;
+    const float beat = std::exp(-3.5f * std::fmod(Time::Now() * beatsPerSecond, 1.0f));
+    _danger->SetEnabled(fear > 0);
+    _danger->SetColour(_danger->GetColour().WithAlpha(fear * (0.55f + 0.4f * beat)));
 }
 
 }  // namespace game

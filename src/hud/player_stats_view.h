@@ -7,7 +7,7 @@ namespace game {
 
 class Text;
 
-// The player's health and armour, as numbers and bars.
+// The player's health and armour, as numbers and bars. When little is left, the edge of the picture is red.
 class PlayerStatsView : public HudComponentView {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override;
@@ -15,6 +15,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    // Covers the edge of the picture.
+    Ref<Image> _danger;
     Ref<Image> _hpImg;
     Ref<Image> _armorImg;
     Ref<Image> _hpFillImg;

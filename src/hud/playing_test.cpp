@@ -2,6 +2,7 @@
 
 #include "core/routine_await_bridge.h"
 #include "engine/animation/animator.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/base/task.h"
 #include "engine/render/camera.h"
@@ -12,6 +13,8 @@
 #include "hud/hud_view.h"
 #include "hud/player_controls.h"
 #include "hud/player_marker_presenter.h"
+#include "hud/tutorial_view.h"
+#include "matchdata/player_properties.h"
 #include "player/aim_controller.h"
 #include "player/drops/weapon_marker_presenter.h"
 #include "player/guns/gun_controller.h"
@@ -250,9 +253,55 @@ TEST_F(PlayingByKeys, MarkersTellFriendFromFoe) {
     EXPECT_EQ(shown("bob"), "red bob") << "for a moment";
     players.Run(0.3f);
     EXPECT_EQ(shown("bob"), "nothing");
+    // She is dead: friends stay friends.
+    AsAnn([&] { Controls().SetPlayerController(nullptr); });
+    players.Add("dora", Team::Ct, {2, 0, 12}, 180);
+    players.Run(0.5f);
+    EXPECT_EQ(shown("dora"), "blue");
+    AsAnn([&] { Controls().SetPlayerController(ann); });
     turn(-150);
     players.Run(0.1f);
     EXPECT_EQ(shown("bob"), "none");
+}
+
+TEST_F(PlayingByKeys, NothingLiesInTheLensOfAScope) {
+    // What is seen of the strip at the lower edge, from left to right, as the distance from the middle.
+    const auto edges = [&](const char* name) {
+        return players.As("ann", [&] {
+            Object& part = Part(name);
+            const auto corners = RectPlacement::Of(part).WorldCorners();
+            const float middle = RectPlacement::Of(Controls().GetObject()).WorldCorners()[2].x / 2;
+            return Vector2{corners[0].x - middle, corners[2].x - middle};
+        });
+    };
+    const auto isWeaponSeen = [&] {
+        return players.As("ann", [&] { return Part("WeaponInfo").Find<CanvasGroup>()->Alpha() > 0; });
+    };
+    AsAnn([&] { ann->WeaponryController()->SetWeapon(WeaponId::AWM, WeaponSetMode::SetAndTake); });
+    players.Run(2);
+    EXPECT_LT(edges("Ammo").x, 0);
+    EXPECT_TRUE(isWeaponSeen());
+    Press({Key::MouseRight}, true);
+    players.Run(0.1f);
+    Press({Key::MouseRight}, false);
+    players.Run(1);
+    // As wide as the lens is at their height.
+    EXPECT_LT(edges("PlayerStats").y, -300);
+    EXPECT_GT(edges("Ammo").x, 300);
+    EXPECT_FALSE(isWeaponSeen());
+}
+
+TEST_F(PlayingByKeys, TheEdgeOfThePictureTellsThatLittleHealthIsLeft) {
+    const auto dangerAt = [&](int health) {
+        AsAnn([&] { PlayerProperties::SetHealth(RoomClient::Current().LocalPlayer(), health); });
+        players.room.Frame();
+        return players.As("ann", [&] { return Part("Danger").Find<Image>()->GetColour().a; });
+    };
+    EXPECT_EQ(dangerAt(100), 0);
+    EXPECT_EQ(dangerAt(31), 0);
+    EXPECT_GT(dangerAt(30), 0.3f);
+    EXPECT_GT(dangerAt(5), 0.5f);
+    EXPECT_EQ(dangerAt(80), 0);
 }
 
 // With a hand that knows where the controls are.
@@ -311,6 +360,46 @@ TEST_F(PlayingByTouch, ThreeFingersMoveLookAndShootAtOnce) {
     EXPECT_NEAR(acted.AimDelta.y, 0, 1e-3f);
     EXPECT_EQ(acted.Horizontal, 1);
     EXPECT_FALSE(acted.Fire);
+}
+
+TEST_F(PlayingByTouch, TheLessonGoesOnWithWhoHasDoneWhatItSays) {
+    Ref<TutorialView> lesson;
+    AsAnn([&] {
+        const Ref<Object> canvas = Controls().GetObject().Parent();
+        lesson = Assets::Load<Object>("UI/Tutorial")->Clone(canvas)->Find<TutorialView>();
+        lesson->Show();
+    });
+    const auto shown = [&] {
+        return players.As("ann", [&] {
+            std::string names;
+            if (!lesson) return names;
+            for (const Ref<Object>& step : lesson->GetObject().FindChild("Thumbs")->Children())
+                if (step->IsActive()) names += step->Name() + " ";
+            return names;
+        });
+    };
+    players.Run(1);
+    EXPECT_EQ(shown(), "Move ");
+    // Something else isn't what it waits for.
+    const Vector2 stick{300, 300}, free{1300, 700}, shoot = Middle("ShootButton");
+    Touch(2, shoot);
+    players.Run(1);
+    Lift(2, shoot);
+    EXPECT_EQ(shown(), "Move ");
+    Touch(0, stick);
+    Drag(0, stick, stick + Vector2{0, 200});
+    Lift(0, stick);
+    players.Run(1);
+    EXPECT_EQ(shown(), "Look ");
+    Touch(1, free);
+    Drag(1, free, free + Vector2{150, 0});
+    Lift(1, free);
+    players.Run(1);
+    EXPECT_EQ(shown(), "Shoot ");
+    // Whoever does nothing isn't bothered for long.
+    players.Run(40);
+    EXPECT_EQ(shown(), "");
+    AsAnn([&] { EXPECT_FALSE(lesson); });
 }
 
 TEST_F(PlayingByTouch, TheButtonShowsTheWeaponThatItTakes) {

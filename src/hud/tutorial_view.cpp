@@ -1,42 +1,64 @@
 #include "hud/tutorial_view.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/assets/local_store.h"
 #include "engine/objects/loop.h"
-#include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
 #include "hud/player_controls.h"
+#include "player/player_inputs.h"
 
 namespace game {
 
 REGISTER_CLASS(TutorialView);
 
+namespace {
+
+constexpr float secondsForKeys = 25;
+constexpr float secondsForStep = 12;
+// A step stays so long after it was done, so that the player sees what it was about.
+constexpr float secondsAfterDoing = 0.8f;
+
+// What the player does in a step, which is called after it.
+bool Does(const std::string& step, const PlayerInputs& inputs) {
+    if (step == "Move") return inputs.Horizontal != 0 || inputs.Vertical != 0;
+    if (step == "Look") return inputs.AimDelta != Vector2{};
+    if (step == "Shoot") return inputs.Fire;
+    if (step == "Weapon") return inputs.Reload || inputs.Slot >= 0;
+    return inputs.Jump;
+}
+
+}  // namespace
+
 void TutorialView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
-    visit(FIELD(_closeButton));
     visit(FIELD(_group));
-    visit(FIELD(_thumbs));
+    visit(FIELD(_steps));
     visit(FIELD(_keys));
 }
 
 void TutorialView::OnCreate() {
-    _closeButton->Clicked.Add([this] { Close(); });
     GetObject().SetAsLastSibling();
-    // With keys the mouse belongs to the player, who can't press a button.
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
     hasKeys = controls && controls->SourceType() == InputSourceType::Keyboard;
-    _closeButton->GetObject().SetActive(!hasKeys);
-    _thumbs->SetActive(!hasKeys);
     _keys->SetActive(hasKeys);
+    timeLeft = secondsForKeys;
+    ShowStep(hasKeys ? _steps.size() : 0);
+}
+
+void TutorialView::ShowStep(size_t index) {
+    step = index;
+    isDone = false;
+    for (size_t i = 0; i < _steps.size(); ++i) _steps[i]->SetActive(i == step);
+    if (step < _steps.size()) timeLeft = secondsForStep;
 }
 
 void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
     const bool isPlaying = controls && controls->GetPlayerController() && !controls->IsCovered();
     _group->SetAlpha(isPlaying ? 1 : 0);
-    _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;
     // Who left before they played will need it the next time.
     if (!std::exchange(isSeen, true)) {
@@ -44,12 +66,23 @@ void TutorialView::OnFrame() {
         LocalStore::Flush();
     }
     timeLeft -= Time::Delta();
-    if (hasKeys && Input::WentDown(Key::Return)) {
+    if (!hasKeys) return Teach();
+    if (Input::WentDown(Key::Return)) {
         Input::Take(Key::Return);
         Close();
     } else if (timeLeft <= 0) {
         Close();
     }
+}
+
+void TutorialView::Teach() {
+    if (!isDone && Does(_steps[step]->Name(), PlayerControls::Instance()->GetTouchInputs())) {
+        isDone = true;
+        timeLeft = std::min(timeLeft, secondsAfterDoing);
+    }
+    if (timeLeft > 0) return;
+    if (step + 1 == _steps.size()) return Close();
+    ShowStep(step + 1);
 }
 
 void TutorialView::Close() {

@@ -1,15 +1,16 @@
 #pragma once
 
+#include <vector>
+
 #include "ui/view.h"
 
 namespace game {
 
-class Button;
 class CanvasGroup;
 
-// The tutorial: shows the controls over the first match on this device, what thumbs do where, or the keys.
-// The player plays meanwhile; it is out of sight while something else covers the match. It closes by itself
-// when there was time to read it, which destroys it.
+// The tutorial: shows the controls over the first match on this device. What thumbs do comes one by one, each until
+// the player has done it; the keys stand in one list. The player plays meanwhile; it is out of sight while something
+// else covers the match. It closes by itself when there was time to read it, which destroys it.
 class TutorialView : public View {
 public:
     void OnCreate() override;
@@ -17,15 +18,19 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void Teach();
+    void ShowStep(size_t index);
     void Close();
 
-    Ref<Button> _closeButton;
     Ref<CanvasGroup> _group;
-    Ref<Object> _thumbs;
+    // For thumbs, in the order of the lesson.
+    std::vector<Ref<Object>> _steps;
     Ref<Object> _keys;
     bool hasKeys = false;
     bool isSeen = false;
-    float timeLeft = 25;
+    size_t step = 0;
+    bool isDone = false;
+    float timeLeft = 0;
 };
 
 }  // namespace game

@@ -110,10 +110,14 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
 
     backEnd.ForPlayers(
         &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = ReadBanner(file, content)](PlayerId player) {
-            // Until they have taken the gift that comes with it.
-            if (backEnd.Data().Find<int>(
-                    "SELECT 1 FROM recipe WHERE player = ? AND code = 'FIRST_START_RECIPE'", player))
-                return std::string("{}");
+            // A newcomer shall play first. It greets who is back from a match, until they have taken the gift
+            // that comes with it.
+            Database& data = backEnd.Data();
+            const bool hasPlayed = bool(data.Find<int>(
+                "SELECT 1 FROM stat WHERE player = ? AND name LIKE '%games_played' AND value > 0", player));
+            const bool hasGift = bool(data.Find<int>(
+                "SELECT 1 FROM recipe WHERE player = ? AND code = 'FIRST_START_RECIPE'", player));
+            if (!hasPlayed || hasGift) return std::string("{}");
             Json shown = banner;
             AddMember(shown, "isFirstStart", Json::Kind::Bool).boolean = true;
             return ToText(shown);

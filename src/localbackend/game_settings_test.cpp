@@ -6,6 +6,7 @@
 #include "backend/services/ads/orvex_ads_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
 #include "engine/text/json.h"
 #include "localbackend/test_players.h"
 
@@ -49,12 +50,17 @@ TEST(LocalGameSettings, GameServersChangeThemForEverybody) {
     EXPECT_FALSE(read("videoads_interval"));
 }
 
-TEST(LocalGameSettings, TheBannerComesUntilItsGiftIsTaken) {
+TEST(LocalGameSettings, TheBannerComesAfterTheFirstMatchUntilItsGiftIsTaken) {
     const BackgroundBackEnd backEnd(TestBackEnd());
     TestPlayer player(backEnd.Port(), "alice");
     const auto read = [&] {
         return player.Do([] { return OrvexAdsService::Instance()->GetAdsDefinition(); });
     };
+    EXPECT_EQ(read(), "{}");
+    player.Do([] {
+        OrvexPlayerStatsService::Instance()->IncrementStat("defuse_games_played");
+        return OrvexPlayerStatsService::Instance()->StoreStats();
+    });
     const Json banner = Json::Parse(read());
     // What a JPEG file begins with.
     EXPECT_TRUE(banner.Find("imageBase64")->text.starts_with("/9j/"));

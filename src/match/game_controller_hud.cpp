@@ -292,6 +292,8 @@ Routine GameController::ShowKillerRoutine(RoomPlayer killer) {
     if (!player) co_return;
     const Ref<Object> transform(&player->Transform());
     co_yield ShowKillerTransformRoutine(transform);
+    // Who has been killed meanwhile is nowhere to be looked at.
+    if (PlayerManager::Instance()->GetController(killer.Number()) != player) co_return;
     co_yield killCamera->PlayerFocusEffect()->PlayEffect(transform, screenshotView->GetRawImage());
 }
 
@@ -377,7 +379,9 @@ void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {
     gameChatHud->Refresh();
     if (teamSelectHud->IsVisible()) teamSelectHud->Refresh();
     const Team team = PlayerPropertiesExtensions::GetTeam(player);
-    if (team == Team::None) return;
+    // A match fills within moments: only who comes later is told.
+    constexpr float secondsToFill = 15;
+    if (team == Team::None || GetPlayInGameTime() < secondsToFill) return;
     gameLogsView->LogFormat(player, team == Team::Ct ? LocalizedTexts::GameLogs::PlayerJoinedCt()
                                                      : LocalizedTexts::GameLogs::PlayerJoinedTr());
 }

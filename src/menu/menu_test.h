@@ -46,7 +46,11 @@ public:
     }
     static bool IsShown(const char* name) { return bool(Object::FindByName(name)); }
 
-    // Takes the new player's gift, to the end.
+    // Until the menu takes presses.
+    static void WaitForMenu() {
+        EXPECT_TRUE(WaitUntil([] { return IsShown("PlayButton") && !IsShown("Splash"); }));
+    }
+    // Takes the gift that greets who is back from their first match, to the end.
     static void TakeGift() {
         Press("CloseAd");
         Press("TakeGift");

@@ -6,6 +6,7 @@
 
 #include "core/world/component_extensions.h"
 #include "engine/maths/maths.h"
+#include "engine/objects/loop.h"
 #include "player/angle_math.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/movement/movement_controller.h"
@@ -17,6 +18,9 @@ namespace game {
 // A kerb lifts the feet at once. The eyes follow so fast that the highest one takes them a tenth of a second.
 static constexpr float highestStep = 0.35f;
 static constexpr float climbSpeed = highestStep / 0.1f;
+
+// How quickly the chest gives way to a shot.
+static constexpr float recoilRate = 17;
 
 static const CurvedValue Upright{Curve::Linear({{0, 1}})};
 
@@ -33,6 +37,8 @@ void AimController::OnInitialize(Team team) {
     isCrouched = false;
     stanceOffsetBlender.BlendToCurve(0, Upright, 1, localTime);
     landOffsetBlender = {};
+    recoil = {};
+    firedTime = -1;
     isVisible = true;
     SetRotation(Transform().Angles());
     sampleChannel.Clear();
@@ -194,13 +200,21 @@ Vector3 AimController::StepSwing() const {
     // Whoever runs to a side leans into it.
     const Vector3 velocity = Transform().Rotation().Inverse() * movementController->Velocity();
     const float breath = 0.7f * std::sin(localTime * 1.9f) * (1 - pace);
-    return {(2.3f - 2.3f * std::cos(2 * stride)) * pace + breath, 4 * std::sin(stride) * pace,
-            2.2f * std::sin(stride) * pace - 3 * Clamp(velocity.x / 5, -1, 1)};
+    // For a shot the weapon comes up.
+    const float lean = 8 * Clamp(velocity.z / 5, -0.5f, 1) * Clamp01((localTime - firedTime) * 2 - 0.6f);
+    return {(2.3f - 2.3f * std::cos(2 * stride)) * pace + breath + lean, 4 * std::sin(stride) * pace,
+            2.2f * std::sin(stride) * pace - 5 * Clamp(velocity.x / 5, -1, 1)};
+}
+
+void AimController::Recoil() {
+    firedTime = localTime;
+    recoil.Push(3, recoilRate);
 }
 
 void AimController::BendCharacter() {
     const BipedMap& map = *GetBipedMap();
-    const Vector3 swing = StepSwing();
+    recoil.Pull(0, recoilRate, Time::Delta());
+    const Vector3 swing = StepSwing() - Vector3::Right * recoil.value;
     const Vector3 look = FPSP_go->Angles() + swing;
     const Vector3 body = map.GetObject().Angles();
     const Vector3 weapon = WeaponDirection(map.Spine2->Rotation()).EulerAngles();

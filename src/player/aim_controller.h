@@ -5,6 +5,7 @@
 #include "player/aim_snapshot.h"
 #include "player/aiming_parameters.h"
 #include "player/animation/animator_state_listener.h"
+#include "player/animation/damped_spring.h"
 #include "player/controller.h"
 #include "player/movement/movement_listener.h"
 #include "player/occlusion/occlusion_handler.h"
@@ -47,6 +48,9 @@ public:
     // Holds the weapon in hand at once as it will be held, without the way there.
     void ResetWeaponSwitchBlending();
 
+    // The player has fired just now: others see the shoulder give way.
+    void Recoil();
+
     // --- commands and snapshots ---
 
     void ExecuteCommands(const PlayerInputMessage& input, float deltaTime, float localTime) override;
@@ -84,8 +88,8 @@ private:
     // are climbed smoothly.
     float FollowSteps(float seconds);
     void BendCharacter();
-    // Whoever runs carries the weapon along with each step and leans to the side, and whoever stands breathes. Only
-    // others see it: degrees.
+    // Whoever runs leans ahead or to the side and carries the weapon along with each step, and whoever stands
+    // breathes. Only others see it: degrees.
     Vector3 StepSwing() const;
     // Spreads the angles (x pitch, y yaw) over both bones of the spine, and bends it to the side until the weapon
     // leans as far as z says.
@@ -119,6 +123,9 @@ private:
     bool viewPassPending = false;
     float lastFpsSpineTime = 0;
     float lastTpsSpineTime = 0;
+    // How far the last shots have thrown the chest back, in degrees, and when the last one was.
+    DampedSpring<float> recoil;
+    float firedTime = -1;
     // Where the eyes take the feet to be.
     float followedHeight = 0;
 

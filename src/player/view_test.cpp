@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/maths/maths.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/image.h"
 #include "player/aim_controller.h"
@@ -12,6 +13,7 @@
 #include "player/hits/hits_message.h"
 #include "player/movement/test_walker.h"
 #include "player/occlusion/player_occlusion_controller.h"
+#include "player/player_trash.h"
 #include "player/test_players.h"
 #include "player/weaponry_controller.h"
 
@@ -123,6 +125,26 @@ TEST(View, CanBeAnothersThroughTheirEyes) {
         EXPECT_LT(Vector3::Distance(ann->FpsCameraHolder()->Position(), eyes.Position()), 0.12f);
         const Vector3 gun = ann->WeaponryController()->CurrentWeapon()->GetObject().Position();
         EXPECT_GT(Vector3::Dot(gun - eyes.Position(), eyes.Forward()), 0.1f);
+    });
+}
+
+// Bodies that nobody sees are kept somewhere in the level.
+TEST(View, ShowsTheShadeOfThoseAloneWhoAreSeen) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.As("ann", [&] {
+        const auto isSeen = [](const Object& root) {
+            const Ref<Object> shade = root.FindDeep("Shade");
+            return shade && shade->IsActive() && shade->Find<MeshRenderer>()->IsEnabled();
+        };
+        players.Find("ann")->SetFPSView();
+        EXPECT_TRUE(isSeen(players.Find("bob")->GetObject()));
+        const Object& kept = PlayerTrash::Instance()->GetObject();
+        ASSERT_TRUE(kept.FindDeep("Shade"));
+        EXPECT_FALSE(isSeen(kept));
+        players.Find("ann")->SetTPSView();
+        EXPECT_TRUE(isSeen(players.Find("ann")->GetObject()));
     });
 }
 

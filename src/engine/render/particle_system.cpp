@@ -165,7 +165,9 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
             const Vector3 way =
                 _isLocal ? GetObject().DirectionToWorld(particle.velocity) : particle.velocity;
             up = way.Normalized() * (half + way.Length() * _stretch / 2);
-            across = Vector3::Cross(up, place - eye.Position()).Normalized() * half;
+            // Thinner than two pixels to each side, a streak would break into dots.
+            const Vector3 away = place - eye.Position();
+            across = Vector3::Cross(up, away).Normalized() * std::max(half, away.Length() * 0.002f);
         } else {
             const Quaternion turn = Quaternion::AngleAxis(particle.turn, eyeForward);
             up = turn * eyeUp * half;

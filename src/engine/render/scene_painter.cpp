@@ -354,6 +354,8 @@ void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
     const Frustum frustum = camera.GetFrustum();
     const auto add = [&](std::vector<Item>& items, Seen& each, const Ref<Material>& material) {
         ShapeOf(each, camera);
+        // What is too small from afar has nothing left to draw.
+        if (each.shape.mesh && each.shape.mesh->Vertices().empty()) return;
         AddMesh(items, each, material);
     };
     for (Seen& each : seen) {

@@ -124,7 +124,9 @@ void ShapeBuilder::Quad(int32_t a, int32_t b, int32_t c, int32_t d) {
 
 void ShapeBuilder::AddBlock(const ShapePart& block) {
     const Vector3 half = block.size / 2;
-    const float bevel = level >= 2 ? 0 : std::min({block.bevel, half.x * 0.9f, half.y * 0.9f, half.z * 0.9f});
+    // From a few metres away, thin edges are smaller than a pixel.
+    const bool isSharp = level >= 2 || (level == 1 && block.bevel < 0.0045f);
+    const float bevel = isSharp ? 0 : std::min({block.bevel, half.x * 0.9f, half.y * 0.9f, half.z * 0.9f});
     // Each corner has a vertex on each of its three sides. The cut between them shades from one side to the
     // other.
     int32_t corner[8][3];

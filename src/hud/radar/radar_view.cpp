@@ -63,6 +63,8 @@ void RadarView::Init(const LevelSchema& schema, int maxPlayers) {
     fullMapRect = &RectPlacement::Of(*_fullMapImage);
     fullMapSize = fullMapRect->SizeDelta().x;
     ballonPool = std::make_unique<BallonViewPool>(_ballonView, 2 * maxPlayers);
+    // Nobody hides the player's own place.
+    _thisBallonView->GetObject().SetAsLastSibling();
     ShowVersion();
 }
 

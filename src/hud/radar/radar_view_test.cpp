@@ -56,9 +56,9 @@ protected:
 };
 
 TEST_F(RadarViewTest, WhatLiesAheadIsAboveTheMiddleAndWhatIsFarOnTheRim) {
-    // Every level has the same scale: 420 units are 120 metres. The rim is 15 units from the edge.
-    constexpr float metre = 420.0f / 120;
-    constexpr float rim = 240.0f / 2 - 15;
+    // Every level has the same scale: 525 units are 120 metres. The rim is 15 units from the edge.
+    constexpr float metre = 525.0f / 120;
+    constexpr float rim = 300.0f / 2 - 15;
     const struct {
         const char* where;
         Vector3 bob;

@@ -40,7 +40,8 @@ void BulletTraceEmitter::Emit(Vector3 tracerStart, Vector3 tracerEnd, BulletTrac
         tracer = freeTracers.front();
         freeTracers.pop_front();
     }
-    if (!tracer->Show(tracerStart, tracerEnd, traceType, isThirdPerson, isCollimatorAiming))
+    const bool isBright = emitted++ % 3 == 0;
+    if (!tracer->Show(tracerStart, tracerEnd, traceType, isThirdPerson, isCollimatorAiming, isBright))
         freeTracers.push_back(tracer);
     if (isThirdPerson) cameraTrigger->CheckCollision(tracerStart, tracerEnd, teamEnemy);
 }

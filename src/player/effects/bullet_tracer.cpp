@@ -12,8 +12,16 @@ namespace game {
 
 REGISTER_CLASS(BulletTracer);
 
-// The most that a tracer's thickness has of its distance from the eye: about two pixels to each side.
-static constexpr float ThicknessForEye = 0.002f;
+// How thick a tracer is: in metres against its gun's, and what it has of its distance from the eye. Thinner lines
+// would break into dots, thicker ones be beams across the picture. A thousandth is about a pixel to each side.
+struct Thickness {
+    float share;
+    float leastForEye;
+    float mostForEye;
+};
+static constexpr Thickness Usual{1, 0.0009f, 0.002f};
+static constexpr Thickness Bright{3, 0.0022f, 0.012f};
+static constexpr float BrightLength = 4.0f;
 
 void BulletTracer::Init(const Ref<BulletTraceEffectParams>& value) {
     parameters = value;
@@ -22,14 +30,14 @@ void BulletTracer::Init(const Ref<BulletTraceEffectParams>& value) {
 }
 
 bool BulletTracer::Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
-                        bool isCollimatorAiming) {
+                        bool isCollimatorAiming, bool bright) {
+    isBright = bright;
     const BulletTraceEffectParams& from = *parameters;
     const TracerParams gun = from.GetTracerParams(traceType);
     const TracerView& view = isThirdPerson ? from.ThirdPerson : from.FirstPerson;
     float thickness = gun.ScaleXYMult * view.ScaleXY;
-    float length = gun.ScaleZMult * view.ScaleZ;
+    float length = gun.ScaleZMult * view.ScaleZ * (isBright ? BrightLength : 1);
     speed = gun.SpeedMult * view.Speed;
-    const float offset = gun.OffsetMult * view.Offset;
     tracingScaleXY = view.TracingScaleXY;
     tracingScaleZ = view.TracingScaleZ;
     if (isCollimatorAiming && !isThirdPerson) {
@@ -37,6 +45,9 @@ bool BulletTracer::Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType 
         length *= from.collimatorZMult;
         speed *= from.collimatorSpeedMult;
     }
+
+    // A bright one begins at the muzzle.
+    const float offset = isBright ? length * tracingScaleZ(0) : gun.OffsetMult * view.Offset;
 
     Hide();
     start = tracerStart;
@@ -71,13 +82,14 @@ void BulletTracer::Resize() {
     Object& object = GetObject();
     const float way = DistanceFlown() / 100;
     const float length = scale.z * tracingScaleZ(way);
-    float thickness = scale.x * tracingScaleXY(way);
+    const Thickness& kind = isBright ? Bright : Usual;
+    float thickness = scale.x * tracingScaleXY(way) * kind.share;
     if (const Ref<Camera> camera = Camera::Main()) {
-        // Where the streak comes nearest to the eye. It is a thin line there, too, and no beam across the picture.
+        // Where the streak comes nearest to the eye.
         const Vector3 toEye = camera->GetObject().Position() - object.Position();
         const float along = std::clamp(Vector3::Dot(toEye, direction), -length, length);
         const float away = (toEye - direction * along).Length();
-        thickness = std::min(thickness, away * ThicknessForEye);
+        thickness = std::clamp(thickness, away * kind.leastForEye, away * kind.mostForEye);
     }
     object.SetLocalScale({thickness, thickness, length});
 }

@@ -14,9 +14,10 @@ class BulletTracer : public Component {
 public:
     void Init(const Ref<BulletTraceEffectParams>& parameters);
 
-    // Starts the tracer, wherever it was. False when the way is too short to be seen.
+    // Starts the tracer, wherever it was. A bright one is a long streak, which tells from where somebody fires. False
+    // when the way is too short to be seen.
     bool Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
-              bool isCollimatorAiming);
+              bool isCollimatorAiming, bool isBright);
     void Hide();
     // Moves the tracer by one frame. False when it has come to its end; it is drawn once beyond it.
     bool Fly();
@@ -37,6 +38,7 @@ private:
     Curve tracingScaleXY;
     Curve tracingScaleZ;
     bool isFlying = false;
+    bool isBright = false;
 };
 
 }  // namespace game

@@ -67,8 +67,10 @@ void GrenadeParticlesEmitter::EmitDecal(const Kind& kind, Vector3 position,
     const std::optional<RayHit> surface = Physics::CastRay(
         position, -away, kind.parameters->DecalCastDistance(), Layers::MaskOf(Layers::Decal));
     if (!surface) return;
+    // Above what is painted on the ground.
+    constexpr float paint = 0.012f;
     GrenadeDecalsDrawer::Instance()->DrawDecal(
-        surface->point, contact ? surface->normal : Vector3::Up, kind.parameters->DecalSize(),
+        surface->point + away * paint, contact ? surface->normal : Vector3::Up, kind.parameters->DecalSize(),
         kind.firstDecal + Random::Range(0, int(kind.parameters->Decals().size())));
 }
 

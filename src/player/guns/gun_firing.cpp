@@ -5,6 +5,7 @@
 #include "engine/maths/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
+#include "player/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/effects/bullet_trace_emitter.h"
 #include "player/effects/muzzle_flash_emitter.h"
@@ -130,6 +131,7 @@ std::vector<ShotMessage> GunController::CastBullets(Vector3 direction,
 
 void GunController::ShowFiring() {
     if (!IsActive()) return;
+    if (IsTpsViewMode()) Player()->AimController()->Recoil();
     if (WeaponMap()->Shells()) WeaponMap()->Shells()->Play();
     if (gunParameters->MuzzleFlashType() != MuzzleFlashType::None)
         MuzzleFlashEmitter::Instance()->Emit(gunParameters->MuzzleFlashType(), *muzzlePoint, IsFpsViewMode());

@@ -62,10 +62,13 @@ private:
         hits.hits[0].Impulse = 120;
         RagdollManager::Instance()->Simulate(
             {1, "Ct_Blue", body.Find<BipedMap>(), walker->movement->Velocity()}, hits, {});
+        // Nothing to fall against.
+        walker->movement->CharacterMover()->SetEnabled(false);
         body.SetActive(false);
     }
     void Revive() {
         walker->movement->CharacterTransform().SetActive(true);
+        walker->movement->CharacterMover()->SetEnabled(true);
         walker->movement->MovementDirector().SetPosition(start);
         walker->movement->OnInitialize(Team::Ct);
         walker->mecanim->SwitchWeapon(44);

@@ -95,7 +95,9 @@ void WeaponLodGroup::ReloadLods() {
 void WeaponLodGroup::SetMaterial(const Ref<Material>& material) {
     RequireInitialized();
     for (const Ref<Renderer>& renderer : _meshRenderers) {
-        if (renderer->SharedMaterial() != material) renderer->SetSharedMaterial(material);
+        const Ref<Material>& current = renderer->SharedMaterial();
+        // No skin covers the glass of a sight.
+        if (current != material && !(current && current->IsClear())) renderer->SetSharedMaterial(material);
     }
 }
 
