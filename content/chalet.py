@@ -31,17 +31,13 @@ def window(put, middle, low, style, lit, closed=False, wide=0.46, high=1.15):
     front, back = 0.07, 0.07 if low > 3 else 0
     put(middle - wide - 0.10, middle + wide + 0.10, low - 0.06, low + high + 0.12, back, front, style.trim)
 
-    def paint(a, b, y0, y1, layer, tint, surface='Plaster'):
-        put(middle + a, middle + b, low + y0, low + y1, front + PAINT * layer, front + PAINT * layer, tint, surface)
+    def paint(a, b, y0, y1, layer, tint, surface='Plaster', top=1):
+        put(middle + a, middle + b, low + y0, low + y1, front + PAINT * layer, front + PAINT * layer, tint, surface, top=top)
 
     if not closed:
-        paint(-wide, wide, 0, high, 1, WARM if lit else DIM, 'Glass')
-        cloth = '#F6D9A8' if lit else '#AEB6C4'
-        for way in (-1, 1):
-            # Curtains, tied back.
-            paint(*sorted((way * wide, way * wide * 0.40)), high * 0.45, high, 2, cloth)
-            if not back:
-                paint(*sorted((way * wide, way * wide * 0.70)), 0, high * 0.45, 2, cloth)
+        # Curtains, which part towards the sill.
+        paint(-wide, wide, 0, high, 1, '#E2A05C98' if lit else '#8D96A8', 'Glass' if lit else 'Plaster')
+        paint(-wide * 0.88, wide * 0.88, 0, high, 2, WARM if lit else DIM, 'Glass', 0.22)
         paint(-0.025, 0.025, 0, high, 3, style.trim), paint(-wide, wide, high * 0.60, high * 0.60 + 0.045, 3, style.trim)
     for way in (-1, 1):
         a, b = sorted((middle + way * (0.01 if closed else wide + 0.11), middle + way * (wide if closed else wide * 2 + 0.06)))
@@ -53,8 +49,8 @@ def window(put, middle, low, style, lit, closed=False, wide=0.46, high=1.15):
     put(middle - wide - 0.13, middle + wide + 0.13, low - 0.05, low + 0.06, 0.0, 0.15, SNOW, 'Snow', top=0.9, lean=-0.02)
 
 
-def door(put, middle, style, chance):
-    """Boards in a frame with a lantern beside it; some have a wreath."""
+def door(put, middle, style, chance, way):
+    """Boards in a frame with a lantern beside it; some have a wreath. A wall along z has another way to turn."""
     tint = chance.choice((style.shutters, BOARD, '#7A4B3A'))
     put(middle - 0.50, middle + 0.50, 0.08, 2.12, 0, 0.05, tint, 'Wood')
     for a in (-0.25, 0, 0.25):
@@ -67,10 +63,12 @@ def door(put, middle, style, chance):
     put(middle - 0.74, middle + 0.74, 2.33, 2.46, 0, 0.15, SNOW, 'Snow', top=0.92, lean=-0.03)
     if chance.random() < 0.6:
         for i in range(8):
+            # Each part of the ring is wider outside.
             a = i * math.tau / 8
-            x, y = middle + 0.20 * math.sin(a), 1.42 + 0.20 * math.cos(a)
-            size = 0.075 if i % 4 else 0.035
-            put(x - size, x + size, y - size, y + size, 0.06 + PAINT * (3 + i % 2), 0.06 + PAINT * (3 + i % 2), ('#C23B32', '#2F5B40', '#3F7350', '#2A5039')[i % 4], turn=45)
+            x, y = middle + 0.19 * math.sin(a), 1.44 + 0.19 * math.cos(a)
+            put(x - 0.056, x + 0.056, y - 0.055, y + 0.055, 0.06 + PAINT * 3, 0.06 + PAINT * 3, ('#2F5B40', '#3B6E4B')[i % 2], top=1.82, turn=-45 * i * way)
+        for side in (-1, 1):
+            put(middle + side * 0.055 - 0.05, middle + side * 0.055 + 0.05, 1.19, 1.29, 0.06 + PAINT * 4, 0.06 + PAINT * 4, '#C23B32', turn=side * 30)
     lantern(put, middle + 0.98, 1.95)
 
 
@@ -149,16 +147,17 @@ def roof(t, x0, x1, z0, z1, height, rise, style, over=0.6, thick=0.36):
             x, y, z = at(end, way * out, height + up - 0.06)
             t.blocks['Plaster'].append({'position': (x, y, z), 'size': (0.07, 0.26, length + 0.05) if along else (length + 0.05, 0.26, 0.07), 'angles': angles,
                                         'colour': style.trim})
-        for i in range(round((stop - start) / 2.2)):
+        count = round((stop - start) / 2.8)
+        for i in range(count):
             # The ends of rafters.
-            a = start + 0.4 + (stop - start - 0.8) * i / (round((stop - start) / 2.2) - 1)
+            a = start + 0.4 + (stop - start - 0.8) * i / (count - 1)
             x, y, z = at(a, way * (half + over * 0.42), height + 0.02 - over * 0.42 * math.tan(lean))
             t.shape('Wood', x - 0.06, x + 0.06, y - 0.09, y + 0.09, z - 0.06, z + 0.06, BEAM) if over < 0.4 else t.blocks['Wood'].append({
                 'position': (x, y, z), 'size': (0.13, 0.15, over * 0.9) if along else (over * 0.9, 0.15, 0.13), 'angles': angles, 'colour': BOARD})
     # One sheet over both slopes: metres from the ridge, and how thick it is there.
     rows = []
     places = [start - ends - 0.02, start - ends - 0.05, start - ends + 0.22]
-    count = max(round((stop - start) / 1.4), 2)
+    count = max(round((stop - start) / 2.1), 2)
     places += [start - ends + 0.22 + (stop - start + ends * 2 - 0.44) * i / count for i in range(1, count)]
     places += [stop + ends - 0.22, stop + ends + 0.05, stop + ends + 0.02]
     for way in (-1, 1):
@@ -251,7 +250,7 @@ def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
         for i in range(count):
             middle = length * (i + 0.5) / count
             if i == doors:
-                door(put, middle, style, chance)
+                door(put, middle, style, chance, 1 if side in 'NS' else -1)
                 gaps.append((x0 + middle if side in 'NS' else x0 if side == 'W' else x1, z0 + middle if side in 'EW' else z0 if side == 'S' else z1, 1.0))
             else:
                 window(put, middle, 1.12, style, chance.random() < 0.55, chance.random() < 0.14)

@@ -135,7 +135,7 @@ def cable_car(t):
     masts = ((-24.5, 10.6), (-7.4, 12.0), (7.4, 13.4), (24.5, 17.0))
     for (a, low), (b, high) in zip(masts, masts[1:]):
         for dz in (-0.35, 0.35):
-            t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 8)
+            t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 5)
     for at, top in masts[1:3]:
         for dz in (-0.5, 0.5):
             t.shape('Plaster', at - 0.14, at + 0.14, 5.6, top + 0.2, z + dz - 0.14, z + dz + 0.14, IRON, lean=(0, -dz * 0.5))
@@ -180,13 +180,20 @@ def mill_wheel(t):
     t.box('Wood', 17.6, 22, 4.3, 4.45, 2.3, 3.15, PLANK, False), t.box('Wood', 17.6, 22, 4.45, 4.7, 2.24, 2.32, PLANK, False)
     for i in range(16):
         a, long_ = 17.7 + 3.9 * t.chance.random(), 0.5 + 1.6 * t.chance.random()**2
-        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, '#A6D2E8', top=(5, 3))
+        t.shape('Glass', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.28, 2.28, '#A6D2E8', top=(5, 3))
     t.shape('Ice', 17.9, 22.0, -0.1, 0.75, 1.7, 3.1, ICE, top=(0.7, 0.5), lean=(0, 0.3))
 
 
 def mine(t, x, z):
     """The attackers begin in its quarry. Rails come out of the rock, and buckets hang over the yard."""
-    t.shape('Plaster', x - 1.25, x + 1.25, 0, 2.5, z + PAINT, z + PAINT, '#101418')
+    # It goes some way in, where the next frames are, and the last lamp.
+    for i, tint in enumerate(('#4A382C', '#33271F')):
+        back = z - 0.95 * (i + 1)
+        for way in (-1, 1):
+            t.shape('Wood', x + way * 1.14 - 0.12, x + way * 1.14 + 0.12, 0, 2.4, back - 0.1, back + 0.1, tint, lean=(-way * 0.08, 0))
+        t.shape('Wood', x - 1.3, x + 1.3, 2.3, 2.55, back - 0.1, back + 0.1, tint)
+    t.shape('Glass', x + 0.62, x + 0.76, 1.85, 2.10, z - 1.75, z - 1.63, WARM, top=(0.8, 0.8))
+    t.shape('Wood', x - 1.45, x + 1.45, 2.6, 4.1, z - 0.12, z, DARK)
     for way in (-1, 1):
         t.shape('Wood', x + way * 1.36 - 0.17, x + way * 1.36 + 0.17, 0, 2.62, z - 0.2, z + 0.26, DARK, lean=(-way * 0.10, 0))
         t.shape('Wood', x + way * 0.75 - 0.5, x + way * 0.75 + 0.5, 2.10, 2.30, z, z + 0.14, DARK, angles=(0, 0, -way * 42))
@@ -201,7 +208,7 @@ def mine(t, x, z):
     for i in range(14):
         t.shape('Wood', x - 0.62, x + 0.62, PAINT, PAINT, z + 0.35 + 0.62 * i, z + 0.57 + 0.62 * i, DARK, angles=(0, 7 * t.chance.random() - 3.5, 0))
     for way in (-0.40, 0.40):
-        t.shape('Plaster', x + way - 0.035, x + way + 0.035, 0, 0.05, z, z + 8.9, '#6E7880')
+        t.shape('Plaster', x + way - 0.035, x + way + 0.035, 0, 0.05, z - 2.6, z + 8.9, '#6E7880')
     # Up to the sorting house, with what has been dug.
     a, b, sag = (x + 6.0, 9.6, z - 1.5), (-22.5, 10.4, -38.0), 1.2
     t.line(a, b, sag, IRON, 6)
@@ -256,21 +263,21 @@ CLIFFS = {
 def ice_wall(t):
     """The glacier ends behind the defenders: a blue wall with a cave, out of which light comes."""
     rows, tints = [], []
-    for j in range(15):
+    for j in range(12):
         row, tint = [], []
-        for i in range(43):
-            x = -12.6 + 0.6 * i
+        for i in range(33):
+            x = -12.6 + 0.7875 * i
             high = 12.2 + 2.2 * rough(x * 0.35) + 1.2 * abs(soft(x * 0.9, 3))
-            share = min(j / 11, 1)
+            share = min(j / 8, 1)
             y = high * share - 0.1
             fin = abs(soft(x * 0.55 + 0.25 * soft(y * 0.4, 2), y * 0.06 + 7))
             crack = ramp(fin, 0.16, 0.0)
             cave = max(1 - ((x - 2.2) / 3.6)**2 - (y / 4.6)**2, 0)**0.5
-            z = 49.6 - 2.2 * fin + 1.6 * crack + 0.35 * rough(x * 0.8, y * 0.7) + 7 * cave - 1.0 * share**3 + 2.4 * max(j - 11, 0)
-            row.append((x, y + 0.5 * max(j - 11, 0), z))
+            z = 49.6 - 2.2 * fin + 1.6 * crack + 0.35 * rough(x * 0.8, y * 0.7) + 7 * cave - 1.0 * share**3 + 2.4 * max(j - 8, 0)
+            row.append((x, y + 0.5 * max(j - 8, 0), z))
             layer = 0.14 * soft(y * 1.3 + 0.12 * x, 5)
             blue = blend('#BFE4F6', '#2C8CCB', 0.25 + 0.55 * crack + 0.45 * (1 - fin) * (1 - share * 0.6) + layer)
-            tint.append(blend(blend(blue, '#1E6FA6', cave * 0.9), SNOW, ramp(j, 10, 12)))
+            tint.append(blend(blend(blue, '#1E6FA6', cave * 0.9), SNOW, ramp(j, 7, 9)))
         rows.append(row), tints.append(tint)
     t.lay('Ice', rows, tints, (0, 0, -1), 0.35)
     # What shines at the end of the cave.
@@ -281,19 +288,25 @@ def ice_wall(t):
     t.lay('Glass', rows, tints, (0, 0, -1))
 
 
+def shore(t, line, reach):
+    """Snow that thins out over ice, along places at its edge: x, z, and the way onto the ice."""
+    rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
+    for x, z, dx, dz in line:
+        over = reach * (1 + 1.3 * rough(z * 0.42 + x * 0.9, x - z) + 0.5 * soft(z * 1.3, x * 1.3))
+        for k, (away, y, share) in enumerate(((-1.3, -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
+            rows[k].append((x + dx * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z + dz * away))
+            tints[k].append(blend(SNOW, ICE + '30', share))
+    t.lay('Snow', rows, tints)
+
+
 def stream(t):
-    """Frozen, in the east: the snow on its banks thins out over the ice."""
+    """Frozen, in the east: it comes out from under the snow, and ends there."""
     t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
     for x, way in ((14.5, 1), (19.0, -1)):
         for start in range(-39, 39, 13):
-            rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
-            for i in range(10):
-                z = start + 13 * i / 9
-                over = 0.55 + 0.75 * rough(z * 0.42, x) + 0.3 * soft(z * 1.3, x)
-                for k, (away, y, share) in enumerate(((-1.3, -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
-                    rows[k].append((x + way * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z))
-                    tints[k].append(blend(SNOW, ICE + '30', share))
-            t.lay('Snow', rows, tints)
+            shore(t, [(x, start + 13 * i / 7, way, 0) for i in range(8)], 0.55)
+    for z, way in ((-38, 1), (38, -1)):
+        shore(t, [(14.0 + 5.5 * i / 6, z, 0.25 * (1 - i / 3), way * (1.0 + 0.9 * abs(i / 3 - 1))) for i in range(7)], 1.3)
 
 
 def plan():
@@ -306,12 +319,11 @@ def plan():
         tracks(t, x, z0, z1)
     stream(t)
     for side, pieces in CLIFFS.items():
-        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.2, 12.4) if side == 'S' else (0, 0))
+        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.5, 12.1) if side == 'S' else (0, 0))
     ice_wall(t)
     for side, s, wide, top, out in (('W', -12.6, 3.4, 7.4, 0.5), ('W', 19.2, 2.6, 8.0, 0.25), ('E', -20.8, 3.2, 6.0, 0.7), ('E', 14.2, 2.8, 7.0, 0.4)):
         t.ice_fall(side, 22, s, wide, top, out)
-    t.peaks(((-95, 150, 118, 95), (-40, 215, 100, 70), (62, 190, 128, 88), (125, 130, 92, 80), (165, 30, 84, 90), (-160, 70, 90, 85), (-150, -60, 76, 90), (150, -90, 80, 95),
-             (40, -190, 82, 100), (-70, -180, 74, 90)), lambda z: 6 + 0.04 * z)
+    t.peaks()
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.pillow(-9, 9, 46.4, 47.0, 0.8, 0.2)
 
     # The western row, with ways through at -12 and 6, and the eastern one, at -18 and 4.
@@ -363,17 +375,20 @@ def plan():
     # Banks of snow keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
     for z in (-34.4, 34.4):
         t.bank(0, z, 3.6, 1.66), t.bank(-16, z, 1.8, 2.0), t.bank(16, z, 1.8, 2.0)
-    for x, z in ((-12.2, -15.4), (-17.2, -7.0), (-13.2, -1.8), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (13.0, 16.0), (19.8, 27.6), (12.4, -27.4)):
+    for x, z in ((-17.2, -7.0), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (19.8, 27.6), (12.4, -27.4)):
         t.bank(x, z, 1.8, 2.0)
+    for x, z in ((-12.2, -15.4), (-13.2, -1.8), (13.0, 16.0)):
+        t.firewood(x, z, 1.8, 2.0)
     t.crate(-10.4, -41.6, 1.4), cart(t, 10.8, -40.2, 7), mine(t, 10.8, -45.34), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
-    red, blue = '#A8432F', '#2F5F7F'
+    red, blue, dark = '#A8432F', '#2F5F7F', '#5E2219'
     t.sign('A', 'E', -18.03, 4.78, 9.4, 0.62), t.sign('A', 'E', -20.9, 3.5, 13.0, 1.1, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
     t.sign('B', 'S', 20.1, 5.25, 2.55, 0.95, board=blue)
-    for text, side, x, z, way, tint in (('A', 'S', -7.4, -30.02, '<', red), ('B', 'S', 7.2, -30.02, '>', blue), ('A', 'N', -7.4, 29.02, '>', red),
-                                        ('B', 'N', 7.2, 29.02, '<', blue)):
-        t.sign(text, side, x, 3.84, z, 0.72, board=tint)
-        t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
+    # Between the storeys, or on the rails of balconies.
+    for text, side, x, y, z, way, size, tint in (('A', 'S', -7.5, 2.86, -30.0, '<', 0.54, dark), ('B', 'S', 7.3, 3.72, -30.80, '>', 0.66, blue),
+                                                 ('A', 'N', -7.3, 2.86, 29.0, '>', 0.54, dark), ('B', 'N', 7.2, 3.72, 29.80, '<', 0.66, blue)):
+        for i, part in enumerate((way, text) if way == '<' else (text, way)):
+            t.sign(part, side, x + (i - 0.5) * 1.44 * size * (1 if side == 'S' else -1), y, z, size, board=tint)
     for a, b in (((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
         t.line(a, b, 0.5, lamps=14)
     pennants(t, (-4, 4.6, -24), (4, 5.2, -23)), pennants(t, (-4, 4.6, 22), (4, 5.4, 23))

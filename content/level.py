@@ -251,15 +251,14 @@ def write(plan):
 
 # What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
 MORE = {
-    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], 'Tracks': ['CUT', 'SNOW'],
-    **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
+    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Tracks': ['CUT', 'SNOW'],
+    **dict.fromkeys(('Paving', 'Tile', 'Metal', 'Container'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
 }
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Rust', 'Letters', 'Ornament'), ['CUT'])}
-
-
-# Two pictures that only come from harbours.
-MORE['Container'], FLAT['Harbour'] = ['GLEAM'], ['CUT']
+FLAT = {
+    'Glass': ['SHINY'], 'Peaks': ['CUT', 'SNOW'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'],
+    **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Harbour', 'Rust', 'Letters', 'Ornament'), ['CUT'])
+}
 
 
 def build():

@@ -6,14 +6,16 @@ from shapes import block, tube
 from props import PAINTED, PROPS, WOVEN
 from town import SURFACES, Town
 
-# What lies on the ground far away needs a large pattern.
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),
-    'Peak': ('Rock', 0.022, False, 'Concrete'),
+    'Peaks': ('Peaks', 1, True, 'Concrete'),
     'Log': ('Log', 0.8, False, 'Wood'),
+    'Rock': ('Rock', 0.30, False, 'Concrete'),
     'Stack': ('Stack', 1, False, 'Wood')
 })
 
+# How far away the picture of the mountains stands, and how high it is.
+HORIZON, PEAKS_HIGH = 150, 110
 # Little of a texture shows on ice below snow.
 SNOW, ICE = '#DCE2EB', '#B9DCEA'
 
@@ -63,7 +65,7 @@ def side_of(name, edge):
 
 
 # The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
-STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.1, '#888C9A', 0.9), (0.8, '#A7A2A0', 0.7), (2.3, '#90949F', 1.0), (0.7, '#B8AFA7', 0.4),
+STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.5, '#8E919D', 1.0), (2.9, '#A09E9F', 1.1),
           (2.0, '#8A8E9B', 0.9), (2.4, '#9D9EA6', 0.8), (1.2, '#A29FA2', 0.6), (2.4, '#91949E', 0.8))
 
 
@@ -80,7 +82,7 @@ class Village(Town):
         if faced < 0:
             rows = [row[::-1] for row in rows]
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
-        self.sheet(surface, rows, colours, smooth)
+        self.sheet(surface, rows, colours, smooth, surface in ('Rock', 'Ice'))
 
     def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
         """What is solid below a sheet, and throws its shadow."""
@@ -92,8 +94,13 @@ class Village(Town):
         and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid. It gives way to what is built
         into a mouth."""
         place, toward = side_of(side, edge)
-        self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for middle, wide, deep, _ in pieces
-                        for s, out in ((middle - wide / 2 + 0.1, deep - 8), (middle, deep - 8), (middle + wide / 2 - 0.1, deep - 8))], 1.5, 0.55)
+        feet = [[]]
+        for i, (middle, wide, deep, _) in enumerate(pieces):
+            if i and middle - wide / 2 > pieces[i - 1][0] + pieces[i - 1][1] / 2 + 0.5:
+                feet.append([])
+            feet[-1] += [(*place(s, 0, 8 - deep)[::2], *toward[::2]) for s in (middle - wide / 2 + 0.1, middle, middle + wide / 2 - 0.1)]
+        for line in feet:
+            self.snow_foot(line, 1.5, 0.55)
         for middle, wide, deep, high in pieces:
             out, start, stop = deep - 8, middle - wide / 2, middle + wide / 2
             corners = place(start, 0, -out), place(stop, 0, 8)
@@ -106,7 +113,12 @@ class Village(Town):
             back = 0.45 + 0.55 * chance.random()
             low, far = place(start + 0.3, 0, -out + 0.3), place(stop - 0.3, 0, 8)
             (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
-            self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
+            if mouth[0] < mouth[1] and start < mouth[0] < stop:
+                # Only around the mouth.
+                self.core(mouth[1] + 0.1, x1, -0.5, 3.4, z0, z1), self.core(x0, mouth[1] + 0.1, 3.05, 3.4, z0, z1)
+                self.core(x0, mouth[1] + 0.1, -0.5, 3.05, z0, z1 - 3.2)
+            else:
+                self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
             low = place(start + 0.3, 0, -out + back + 1.3)
             (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
             self.core(x0, x1, 3.4, top - 0.5, z0, z1, (0.98, 0.98))
@@ -123,11 +135,14 @@ class Village(Town):
         # It is split where the frost has found a way.
         places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
         while places[-1] < stop - 1.2:
-            step = chance.uniform(1.1, 2.2)
+            step = chance.uniform(1.5, 2.7)
             if back > 0.7 and places[-1] < split < places[-1] + step + 0.3:
                 places += [split - 0.10, split, split + 0.12]
             places.append(places[-1] + step)
         places[-1] = stop - 0.02
+        if mouth[0] < mouth[1] and start < mouth[0] < stop:
+            # It has straight sides.
+            places = sorted([s for s in places if s in (places[0], places[-1]) or s > mouth[1] + 0.4] + [edge + out for edge in mouth for out in (-0.04, 0.04)])
         # Its sides go back into the rock.
         columns = [(places[0] + 0.1, 3.5), *((s, 0) for s in places), (places[-1] - 0.1, 3.5)]
         lines, tints, shelves = [], [], [[] for _ in ends]
@@ -142,10 +157,11 @@ class Village(Town):
                     bulge = (0.07 + 0.50 * free) * soft(s * 1.25 + 0.5 * end, layer * 3.7) + 0.35 * free * soft(s * 0.4, layer * 0.6 + 20)
                     if end:
                         d += (0.02 + 0.16 * free) * (high - low)
-                    deep = 0.35 - out if mouth[0] < s < mouth[1] and y < 3.1 else d - bulge + crack * min(y * 0.3, 1)
+                    within = mouth[0] < s < mouth[1] and y < 3.1
+                    deep = 2.9 - out if within else d - bulge + crack * min(y * 0.3, 1)
                     line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, deep + behind))
-                    base = blend(colour, '#A8814F', 0.55 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
-                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 1)
+                    base = blend(colour, '#A58F70', 0.45 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
+                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 0.10 if within else 1)
                     tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
                 if not behind:
                     shelves[layer].append((s, line[-1][1], d - bulge + crack * 0.5))
@@ -188,7 +204,7 @@ class Village(Town):
             if side in plain:
                 line.append(None)
                 continue
-            count = max(round(math.hypot(bx - ax, bz - az) / 1.35), 1)
+            count = max(round(math.hypot(bx - ax, bz - az) / 1.8), 1)
             line += [(ax + (bx - ax) * i / count, az + (bz - az) * i / count, dx, dz) for i in range(count + 1)]
             turn = (dx - dz) * 0.7071, (dz + dx) * 0.7071
             line.append((bx, bz, *turn))
@@ -207,7 +223,7 @@ class Village(Town):
         """Snow that lies on something flat, round at its rim."""
         sin, cos = math.sin(math.radians(turn)), math.cos(math.radians(turn))
         x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2 + over, (z1 - z0) / 2 + over
-        rim = min(0.09, wide * 0.4, deep * 0.4)
+        rim = min(0.06, wide * 0.4, deep * 0.4)
 
         def line(half):
             """Places across it, and how much of its height it has there."""
@@ -218,50 +234,78 @@ class Village(Town):
         for b, up in line(deep):
             row = []
             for a, share in line(wide):
-                lift = min(up, share) * thick * (1 + 0.35 * soft((x + a) * 2.1, (z + b) * 2.1))
+                # Its rim hides the edge of what it lies on.
+                lift = min(up, share) * thick * (1 + 0.35 * soft((x + a) * 2.1, (z + b) * 2.1)) or -0.035
                 row.append((x + a * cos + b * sin, y + lift, z + b * cos - a * sin))
             rows.append(row)
         self.lay('Snow', rows, SNOW)
 
     def bank(self, x, z, half, high):
-        """Snow that a plough has left across the way, solid in its middle. Poles show where that is when all is white."""
+        """Snow across the way, solid in its middle: some of it lies as a plough has left it, some as the wind has, and some has been
+        dug into. Poles show where it is when all is white."""
         self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
         self.core(x - half + 0.2, x + half - 0.2, -0.1, high - 0.45, z - 0.35, z + 0.35)
+        chance = random.Random(round(x * 10 + z))
+        shape, way = chance.choice(('Heap', 'Drift', 'Dug')), chance.choice((-1, 1))
+        # From its foot on one side to that on the other: how far from the middle, and how high there.
+        profile = ((-2.0, 0), (-1.34, 0.13), (-0.94, 0.50), (-0.64, 0.92), (0, 1.04), (0.64, 0.92), (0.94, 0.50), (1.34, 0.13), (2.0, 0))
+        if shape == 'Drift':
+            profile = ((-2.5, 0), (-1.75, 0.17), (-1.15, 0.48), (-0.66, 0.90), (0.25, 1.05), (0.76, 0.95), (0.80, 0.52), (1.14, 0.12), (1.8, 0))
+        elif shape == 'Dug':
+            profile = ((-2.1, 0), (-1.40, 0.14), (-0.98, 0.50), (-0.66, 0.92), (0, 1.04), (0.70, 0.94), (0.79, 0.50), (0.84, 0.08), (1.5, 0))
+        ends = [half + out for out in (1.25, 0.78, 0.36, -0.05, -0.50)]
+        count = max(round((half - 0.5) * 2 / 0.85), 2)
+        along = [-a for a in ends] + [(half - 0.5) * (2 * i / count - 1) for i in range(1, count)] + ends[::-1]
         rows, tints = [], []
-        # The wind has undercut its lee, and broken the crust there.
-        for b, up in ((-1.75, -0.05), (-1.12, 0.14), (-0.80, 0.56), (-0.60, 0.95), (0.0, 1.07), (0.58, 0.95), (0.80, 0.52), (1.15, 0.14), (1.8, -0.05)):
+        for b, up in profile:
             row, tint = [], []
-            for i in range(round(half * 2.2) + 6):
-                a = -1.35 + 2.7 * i / (round(half * 2.2) + 5)
-                # Its ends fall off outside of what is solid.
-                end = 1 - ramp(abs(a) * half, half - 0.05, half + 0.85)
-                lumps = rough((x + a * half) * 0.8, (z + b) * 0.9)
-                lift = up * high * end + (0.16 * lumps * ramp(up, 0.0, 0.5) * end if up > 0 else 0) - (0.05 if end < 0.01 else 0)
+            for i, a in enumerate(along):
+                # Its ends fall off outside of what is solid, and are round as seen from above.
+                end = 1 - ramp(abs(a), half - 0.25, half + 1.15)
+                lumps = rough((x + a) * 0.9, (z + b) * 1.1)
+                lift = high * up * end * (1 + 0.09 * soft((x + a) * 0.75, z)) + (0.10 if shape == 'Drift' else 0.17) * lumps * ramp(up, 0.0, 0.5) * end
                 # Whoever looks over what is solid looks over its snow.
-                lift = min(lift, high * 1.04)
-                row.append((x + a * half + 0.10 * soft(b * 3, a * 9), lift, z + b * (1 - 0.7 * (1 - end)) + 0.10 * lumps * (0 < up < 0.9)))
-                tint.append(blend(SNOW, '#BFCFE4', 0.5 * ramp(lumps, 0.0, -0.5) + 0.35 * ramp(soft(lift * 3.2 + 0.4 * lumps, x), 0.1, 0.6) * (up < 0.95)))
+                is_rim = up == 0 or i in (0, len(along) - 1)
+                lift = 0.025 if is_rim else min(lift, high * 1.12)
+                # A shovel leaves one hollow beside the other.
+                dug = 0.11 * (i % 2) * (shape == 'Dug' and b > 0.6 and 0 < up < 0.97)
+                row.append((x + a + 0.08 * soft(b * 3, a * 4), lift, z + way * (b - dug) * (0.42 + 0.58 * end**0.5)))
+                # Some lie half on the frozen stream.
+                tint.append(ICE + '30' if is_rim and 14.6 < x + a < 18.9 else blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (not is_rim) + 3.5 * dug))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
-        chance = random.Random(round(x * 10 + z))
-        for way in (-1, 1):
+        for _ in range(4 if shape == 'Heap' else 2):
             # Clods that have rolled off it.
-            a, b, size = x + half * chance.uniform(-0.9, 0.9), z + way * chance.uniform(1.35, 1.7), chance.uniform(0.10, 0.20)
-            self.pillow(a - size, a + size, b - size * 0.7, b + size * 0.7, -0.03, size * 1.1, 90 * chance.random(), 0)
+            a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.25, 1.75), chance.uniform(0.07, 0.17)
+            self.shape('Snow', a - size, a + size, -0.05, size * 1.3, b - size * 0.8, b + size * 0.8, SNOW, (0.55, 0.6), angles=(0, 90 * chance.random(), 0))
+        if shape == 'Dug':
+            # The shovel is still there.
+            at, out = x + half * 0.35, z + way * 0.92
+            self.shape('Wood', at - 0.02, at + 0.02, 0.30, 1.42, out - 0.02, out + 0.02, '#B98652', angles=(-way * 9, 0, 5))
+            self.shape('Wood', at - 0.12, at + 0.02, 1.40, 1.45, out - way * 0.09 - 0.02, out - way * 0.09 + 0.02, '#B5402F')
         for i, tint in enumerate(('#B5402F', '#2F6F8F', '#E0A93C')[:3 if half > 2.5 else chance.randrange(2)]):
             # Somebody has left skis in it.
             for k in (0, 1):
                 at, lean = x + half * (0.15 + 0.22 * i) + 0.12 * k, (-6, 5, 9)[i] + 3 * k
                 self.shape('Plaster', at - 0.032, at + 0.032, high - 0.3, high + 0.66, z - 0.008, z + 0.008, tint, (0.55, 1), angles=(0, 0, lean))
         for at in (x - half + 0.1, x + half - 0.1):
-            for low, up, tint in ((0, 2.5, '#F1E6CF'), (1.75, 2.15, '#C9503F')):
-                wide = 0.04 + 0.004 * (low > 0)
-                self.shape('Wood', at - wide, at + wide, low, up, z - wide, z + wide, tint)
+            self.shape('Wood', at - 0.035, at + 0.035, high * 0.7, high + 0.62, z - 0.035, z + 0.035, '#C9503F')
+
+    def firewood(self, x, z, half, high):
+        """As large as a bank of snow, and as solid: split wood for the winter between posts."""
+        self.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
+        self.shape('Stack', x - half + 0.06, x + half - 0.06, 0, high - 0.04, z - 0.62, z + 0.62, '#DDB183')
+        for a in (-half + 0.07, half - 0.07):
+            for b in (-0.58, 0.58):
+                self.shape('Wood', x + a - 0.07, x + a + 0.07, 0, high + 0.22, z + b - 0.07, z + b + 0.07, '#6B5140')
+            self.shape('Wood', x + a - 0.05, x + a + 0.05, high * 0.55, high * 0.55 + 0.12, z - 0.55, z + 0.55, '#7A5A40')
+        self.pillow(x - half, x + half, z - 0.65, z + 0.65, high - 0.05, 0.26, 0, 0.06)
+        self.snow_around(x - half, x + half, z - 0.65, z + 0.65, 0.6, 0.22)
 
     def ice_fall(self, side, edge, s, wide, top, out):
         """A stream that has frozen on its way down a cliff."""
         place, toward = side_of(side, edge)
-        rows, tints, count = [], [], max(round(wide / 0.32), 5)
+        rows, tints, count = [], [], max(round(wide / 0.42), 5)
         for j in range(9):
             y = top * (j / 8)**0.9 - 0.05
             row, tint = [], []
@@ -277,7 +321,7 @@ class Village(Town):
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
         super().crate(x, z, size, y, turn)
-        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.08, turn, 0.012)
+        self.pillow(x - size / 2, x + size / 2, z - size / 2, z + size / 2, y + size - 0.01, 0.09, turn, 0.03)
 
     def steps(self, x0, x1, z0, z1, height, along, colour='#8A8279'):
         """Up to a height, with snow on each but where feet have worn it away."""
@@ -286,7 +330,7 @@ class Village(Town):
         for i in range(count - 1):
             a, b = (i / count, (i + 1) / count) if along in 'NE' else (1 - (i + 1) / count, 1 - i / count)
             sides = (x0, x1, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b) if along in 'NS' else (x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, z0, z1)
-            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.015)
+            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.03)
 
     def wall(self, x0, x1, z0, z1, height, colour):
         """Of stone, low, under snow."""
@@ -299,7 +343,7 @@ class Village(Town):
         if mesh == 'Pine':
             self.fir(x, z, y, turn, scale)
         if mesh == 'Drum':
-            self.pillow(x - 0.25, x + 0.25, z - 0.25, z + 0.25, y + 0.92, 0.14, turn, 0)
+            self.pillow(x - 0.205, x + 0.205, z - 0.205, z + 0.205, y + 0.92, 0.14, turn, 0)
         if mesh == 'SnowBags':
             self.pillow(x - 0.36, x + 0.36, z - 0.14, z + 0.14, y + 0.74, 0.10, turn, 0)
         if mesh == 'StreetLamp':
@@ -312,10 +356,10 @@ class Village(Town):
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         grown = random.Random(round(x * 10 + z * 100))
-        slim, rings = grown.uniform(0.88, 1.1), 8
+        slim, rings = grown.uniform(0.92, 1.12), 7
         for ring in range(rings):
             share = ring / (rings - 1)
-            count = 8 - round(3.4 * share)
+            count = 7 - round(3 * share)
             for i in range(count):
                 yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
                 long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
@@ -327,62 +371,33 @@ class Village(Town):
         droop, wide = grown.uniform(0.55, 0.85) * (0.45 + 0.35 * long_), 0.50 * long_ + 0.12
         tint = grown.choice(('#3F6B4C', '#4A7A58', '#35604A', '#557F55'))
         rows, tints, snow = [], [], []
-        # From its tip to the trunk: how far out, how low, how wide, and how dark.
-        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30)):
+        # From its tip to the trunk: how far out, how low, how wide, and how dark. Short ones are straight.
+        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30))[::1 if long_ > 0.75 else 2]:
             row, lying = [], []
             for side in (-1, 0, 1):
                 across, out = side * wide * half * scale, away * long_ * scale
                 up = y + (high - down * droop - 0.30 * abs(side) * half * wide) * scale
                 row.append((x + out * sin + across * cos, up, z + out * cos - across * sin))
-                if side:
-                    lying.append((x + out * sin * 0.92 + across * 0.62 * cos, up + 0.055 * scale, z + out * cos * 0.92 - across * 0.62 * sin))
+                # Snow lies round along its middle, and thins out at both ends.
+                share = 0.80 if 0.3 < away < 1 else 0.55
+                lying.append((x + out * sin * 0.94 + across * share * cos, up + (0.30 * abs(side) * half * wide * (1 - share) + (0.02 if side else 0.11)) * scale,
+                              z + out * cos * 0.94 - across * share * sin))
             rows.append(row), snow.append(lying)
             tints.append([blend('#0E1F1A', tint, dark)] * 3)
         self.lay('Fir', rows, tints)
-        if grown.random() < 0.6:
-            self.lay('Fir', snow, [['#F2F6FA'] * 2, ['#EDF3F9'] * 2, ['#A9BDD2'] * 2])
+        if grown.random() < 0.5:
+            # Twigs are seen in it, little of their shade.
+            self.lay('Fir', snow, '#D9E4F660')
 
-    def peaks(self, summits, valley):
-        """Mountains around the level, each with its place, height and width; and a glacier that comes down a valley to the north."""
-
-        def height(x, z):
-            best = 0.0
-            # Bent, so that no summit is a cone.
-            u, v = x + 16 * soft(x * 0.021, z * 0.021), z + 16 * soft(x * 0.021 + 40, z * 0.021)
-            for px, pz, high, wide in summits:
-                away, turn = math.hypot(u - px, v - pz) / wide, math.atan2(u - px, v - pz)
-                # Ridges run down from it.
-                ridge = 1 - abs(soft(turn * 0.95 + px, 3)) * 0.8 + 0.25 * soft(turn * 2.7 + pz, away * 3)
-                best = max(best, high * max(1 - away / (0.62 + 0.5 * ridge), 0)**0.92 * (0.93 + 0.07 * ridge))
-            crags = 1 - 2 * abs(soft(x * 0.055, z * 0.055)) + 0.5 * soft(x * 0.13, z * 0.13)
-            best += (3 + 0.07 * best) * crags * ramp(math.hypot(x, z), 60, 100)
-            ice = (1 - ramp(abs(x - valley(z)), 11 + 0.06 * z, 24 + 0.10 * z)) * ramp(z, 40, 60)
-            return best + (11 + 0.36 * max(z - 52, 0) - best) * ice, ice
-
-        for start, stop, count, near in ((-32, 32, 30, 60), (32, 104, 14, 44), (104, 180, 13, 70), (180, 256, 13, 70), (256, 328, 14, 44)):
-            rows, tints = [], []
-            for j in range(12 if near == 60 else 8):
-                away = near * (1 + 0.155 * j)**1.32 if near == 60 else near * (1 + 0.27 * j)**1.2
-                row, tint = [], []
-                for i in range(count + 1):
-                    turn = math.radians(start + (stop - start) * i / count)
-                    x, z = away * math.sin(turn), away * math.cos(turn)
-                    y, ice = height(x, z)
-                    steep = math.hypot(height(x + 4, z)[0] - y, height(x, z + 4)[0] - y) / 4
-                    bare = ramp(steep + 0.45 * rough(x * 0.06, y * 0.11), 0.95, 1.2) * (1 - ice)
-                    crack = ice * ramp(abs(soft(x * 0.03, z * 0.16)), 0.22, 0.0)
-                    row.append((x, y - 2.5 * crack - 1, z))
-                    tint.append(blend(blend('#F4F7FC', '#5A5B70', bare), '#6FB4D6', crack))
-                rows.append(row), tints.append(tint)
-            self.lay('Peak', rows, tints, smooth=0.25)
+    def peaks(self):
+        """A ring around the level, with the picture that `peaks.py` makes."""
+        rows = [[(HORIZON * math.sin(turn), y, HORIZON * math.cos(turn)) for turn in (math.pi + math.tau * i / 32 for i in range(33))] for y in (0, PEAKS_HIGH)]
+        self.sheet('Peaks', rows, '#FFFFFF')
 
 
 def pine():
-    """A trunk, and what is dark behind the boughs."""
-    return [
-        tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#5E4636', (-90, 0, 0), 6),
-        tube([(0.85, 0.20, 0.20), (1.2, 0.50, 0.50), (4.6, 0.04, 0.04)], (0, 0, 0), '#1C3429', (-90, 0, 0), 7)
-    ]
+    """A trunk: its boughs are the level's."""
+    return [tube([(0, 0.19, 0.19), (1.2, 0.14, 0.14), (4.75, 0.02, 0.02)], (0, 0, 0), '#4A3A30', (-90, 0, 0), 6)]
 
 
 def sacks():
@@ -390,7 +405,7 @@ def sacks():
     parts = []
     for i, (x, y) in enumerate(((-0.42, 0.15), (0.42, 0.14), (-0.36, 0.41), (0.40, 0.40), (0.02, 0.64))):
         parts.append(tube([(-0.41, 0.12, 0.08), (-0.24, 0.23, 0.155), (0.24, 0.23, 0.155), (0.41, 0.12, 0.08)], (x, y, 0), ('#B9A98E', '#A6967C', '#C2B397')[i % 3],
-                          (0, 90 + (i * 7) % 11 - 5, 0), 7, 0.4, pattern=0.45))
+                          (0, 90 + (i * 7) % 11 - 5, 0), 7, 0.4, pattern=0.15))
     return parts
 
 

@@ -54,7 +54,7 @@ def date_palm(x, y):
         return lit(OCHRE, 0.95)
     if 0 < y < 0.42 and abs(x - bend) < 0.013 + 0.006 * (1 - y / 0.42):
         return lit(BARK, 0.78 if y * 46 % 1 < 0.25 else 1.05)
-    return None if away > 0 or way else BARK
+    return None
 
 
 def cypress(x, y):

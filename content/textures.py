@@ -253,23 +253,19 @@ def chipped(size, columns, rows, seed, tilt):
 
 
 def rock(size=512):
-    """Broken by frost into faces large and small, paler where it has broken lately."""
-    large, small = chipped(size, 4, 3, 101, 1.3), chipped(size, 11, 8, 105, 1.0)
-    patch, rough = Map.cloud(size, 2, 2, 107, 3), Map.cloud(size, 9, 9, 110, 5, 0.62)
-    grain = Map.noise(size, 150, 190, 119)
-    # It was laid down in layers, some of which stand out.
-    layers = Map.cloud(size, 2, 16, 121, 4, 0.6).bent(patch, rough, 40)
-    shade = large * 0.14 + small * 0.08 + patch.step(0.35, 0.65) * 0.10 + layers.step(0.34, 0.66) * 0.26
-    crack = Map.cloud(size, 3, 4, 123, 4, 0.45).lines(0.012) * Map.cloud(size, 3, 3, 127, 2).step(0.42, 0.56)
-    shade = shade + rough * 0.18 + grain * 0.06 + 0.40 - crack * 0.24
-    return shade, large * 17 + small * 4.0 + layers.step(0.40, 0.60) * 3.4 + rough * 1.6 + grain * 0.10, 0.5
+    """Broken by frost into faces large and small, along the layers that it was laid down in, paler where it has broken lately."""
+    bend, rough = Map.cloud(size, 3, 3, 107, 3), Map.cloud(size, 12, 16, 110, 5, 0.66)
+    large, small = chipped(size, 3, 5, 101, 2.6), chipped(size, 8, 12, 105, 3.2)
+    chips, grain = chipped(size, 22, 32, 109, 3.0), Map.noise(size, 230, 230, 119)
+    layers = Map.cloud(size, 2, 22, 121, 3, 0.6).bent(bend, rough, 26)
+    shade = large * 0.12 + small * 0.14 + chips * 0.08 + bend.step(0.35, 0.65) * 0.08 + layers * 0.16 + rough * 0.16 + grain * 0.07 + 0.46
+    return shade, large * 10 + small * 4.0 + chips * 1.3 + layers.step(0.42, 0.58) * 1.0 + rough * 1.4 + grain * 0.16, 0.5
 
 
 def ice(size=512):
-    """Melted and frozen again: faces that mirror different parts of the sky, clouds of air below them, and a few long cracks."""
-    faces, small, air = chipped(size, 4, 4, 131, 1.1), chipped(size, 10, 9, 135, 0.9), Map.cloud(size, 4, 4, 141, 5)
-    crack = Map.cloud(size, 2, 2, 151, 3, 0.35).lines(0.007) + Map.cloud(size, 4, 5, 155, 2, 0.3).lines(0.008) * Map.cloud(size, 3, 3, 159, 2).step(0.46, 0.58) * 0.6
-    return air * 0.30 + faces * 0.10 + small * 0.05 + 0.52 + crack * 0.24, faces * 6 + small * 2.0 + air * 1.2 - crack * 0.6, 0.5
+    """Melted and frozen again: faces that mirror different parts of the sky, and clouds of air below them."""
+    faces, small, air = chipped(size, 4, 4, 131, 1.6), chipped(size, 10, 9, 135, 1.8), Map.cloud(size, 4, 4, 141, 5)
+    return air * 0.30 + faces * 0.12 + small * 0.07 + 0.52, faces * 3.6 + small * 1.2 + air * 1.0, 0.5
 
 
 def roof(size=256):

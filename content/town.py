@@ -104,14 +104,16 @@ class Town:
             'partSize': part and part[2:]
         })
 
-    def sheet(self, surface, rows, colours, smooth=1.0):
+    def sheet(self, surface, rows, colours, smooth=1.0, runs_on=False):
         """A surface through rows of points, all as long, to be looked at from one side: there each row runs to the right, and the
-        next lies above it. The colour is one for all, or one for each point, row after row. Smooth is 0 for facets, 1 for snow."""
+        next lies above it. The colour is one for all, or one for each point, row after row. Smooth is 0 for facets, 1 for snow.
+        The texture may run on from sheet to sheet."""
         self.sheets[surface].append({
             'points': [tuple(round(v, 3) for v in point) for row in rows for point in row],
             'columns': len(rows[0]),
             'colours': [colours] if isinstance(colours, str) else [tint for row in colours for tint in row],
-            'smooth': smooth if smooth != 1 else None
+            'smooth': smooth if smooth != 1 else None,
+            'runsOn': runs_on or None
         })
 
     def face(self, side, x0, x1, z0, z1):

@@ -8,7 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
-//   SNOW      nothing stains it, light that grazes it is golden, and its crystals flash in the sun
+//   SNOW      nothing stains it, and its crystals flash in the sun; without RELIEF it is a picture that has light of its own
 //   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
@@ -422,16 +422,24 @@ void main() {
 #endif
 #else
     vec3 shown = surface * light;
-#ifdef SNOW
-    shown -= surface * SunColour.rgb * vec3(0.0, 0.05, 0.34) * (sun * falling * (1.0 - smoothstep(0.0, 0.75, falling)));
+#if defined(SNOW) && !defined(RELIEF)
+    // Mountains far away have been painted with their light, and most of the haze before them.
+    shown = max((surface * 1.30 - 0.33 * FogColour.rgb) / 0.67, 0.0);
+#elif defined(SNOW)
+    // In the sun it is nearly white, whatever colour the evening has, and light that grazes it is scattered inside.
+    vec3 evening = SunColour.rgb * sun;
+    float white = dot(evening, vec3(0.30, 0.59, 0.11));
+    shown += surface * (0.65 * falling * (white - evening) + 0.28 * white * (1.0 - falling));
 #ifndef SIMPLE
-    // A few crystals that are about as large as a pixel, others from each place.
-    float fromEye = max(length(Eye.xyz - place), 1.0);
-    ivec3 crystal = ivec3(floor(place * (230.0 / exp2(floor(log2(fromEye))))));
+    // A few crystals, round and about as large as a pixel, others from each place.
+    float fromEye = max(length(Eye.xyz - place), 0.25);
+    vec3 grid = place * (230.0 / exp2(floor(log2(fromEye)))) + 0.5;
+    ivec3 crystal = ivec3(floor(grid));
     uint mixed = uint(crystal.x) * 0x9E3779B1u ^ uint(crystal.y) * 0x85EBCA77u ^ uint(crystal.z) * 0xC2B2AE3Du;
     mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
     float turned = fract(float((mixed ^ mixed >> 12) & 0xFFFFu) / 65535.0 + dot(toEye, vec3(3.1, 2.3, 2.7)));
-    shown += SunColour.rgb * (sun * smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
+    float flash = smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(0.2, 0.4, length(fract(grid) - 0.5)));
+    shown += SunColour.rgb * (sun * flash * smoothstep(0.6, 2.0, fromEye) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
 #endif
 #endif
 #if defined(GLEAM) && defined(BAKED)

@@ -28,8 +28,15 @@ constexpr int mostBetween = 4;
 // What a surface without edges says of its distance from them: it is far away from everywhere.
 constexpr Mesh::Carriers noEdges{{0xA0, 0x73, 0xA0, 0x73}, {0xA0, 0x73, 0xA0, 0x73}};
 
+// A place as seen from the side to which a surface looks most, or from above.
+Vector2 FromOutside(Vector3 place, Vector3 normal) {
+    const float x = std::abs(normal.x), y = std::abs(normal.y), z = std::abs(normal.z);
+    if (y > std::max(x, z)) return {place.x, place.z};
+    return {x > z ? place.z : place.x, place.y};
+}
+
 // A side of a block is left out when it looks smaller than this, in parts of half the picture's height.
-constexpr float smallest = 1 / 250.0f;
+constexpr float smallest = 1 / 170.0f;
 // What can be seen from so far, by a camera whose half height is 1, is never left out.
 constexpr float farthest = 120;
 // From one step of what is left out to the next, things are so much larger.
@@ -352,8 +359,9 @@ void LevelMesh::MakeTriangles() {
                 normals.push_back(
                     (flat * (1 - sheet.smooth) + sheet.Normal(corner) * sheet.smooth).Normalized());
                 colours.push_back(sheet.colours[sheet.colours.size() > 1 ? corner : 0]);
-                coordinates.push_back(_fits ? Vector2{u, v}
-                                            : Vector2{columns[i + right], rows[j + above]} * _density);
+                const Vector2 metres = sheet.runsOn ? FromOutside(sheet.points[corner], flat)
+                                                    : Vector2{columns[i + right], rows[j + above]};
+                coordinates.push_back(_fits ? Vector2{u, v} : metres * _density);
                 lightCoordinates.push_back(lightAt(side, u, v));
                 distances.push_back(noEdges);
             }

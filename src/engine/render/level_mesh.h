@@ -43,6 +43,9 @@ public:
         std::vector<Colour> colours;
         // From 0, where it has facets, to 1, where light runs smoothly over it.
         float smooth = 1;
+        // Each facet has the texture that lies on the whole level from its side or from above, so it goes on from
+        // sheet to sheet. Otherwise it begins at the first point, and follows the others.
+        bool runsOn = false;
 
         int Rows() const { return int(points.size()) / columns; }
         // A point and its normal; u and v go from 0 to 1, along the rows and from the first to the last one.

@@ -9,6 +9,7 @@ void LevelMesh::Sheet::VisitFields(FieldVisitor& visit) {
     visit(FIELD(columns));
     visit(FIELD(colours));
     visit(FIELD(smooth));
+    visit(FIELD(runsOn));
 }
 
 Vector3 LevelMesh::Sheet::Between(const std::vector<Vector3>& values, float u, float v) const {
@@ -44,7 +45,10 @@ void LevelMesh::Sheet::FindNormals() {
             for (const int corner : {low, low + 1, high, high + 1}) normals[corner] += normal;
         }
     }
-    for (Vector3& normal : normals) normal = normal.Normalized();
+    for (int i = 0; i < int(points.size()); ++i) {
+        // Snow runs out into level ground or ice, and is lit as that is.
+        normals[i] = smooth == 1 && points[i].y < 0.03f ? Vector3{0, 1, 0} : normals[i].Normalized();
+    }
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include <gtest/gtest.h>
 
@@ -188,6 +189,30 @@ TEST_F(RenderTest, ASheetLiesInTheShadeOfWhatStandsOverIt) {
                            Vector2{float(level->Light()->Width()), float(level->Light()->Height())};
         EXPECT_EQ(level->Light()->Pixel(int(at.x), int(at.y)).r, place.x > 0 ? 1 : 0) << place.x;
     }
+}
+
+TEST_F(RenderTest, RockHasOneTextureAcrossItsSheets) {
+    // Two pieces of a cliff with a common edge, whose points lie differently.
+    LevelMesh::Sheet left, right;
+    left.runsOn = right.runsOn = true;
+    left.colours = right.colours = {Colour::White};
+    left.points = {{-5, 0, 0}, {0, 0, 0}, {-5, 4, 1}, {0, 4, 0}};
+    right.points = {{0, 0, 0}, {2, 0, 0}, {0, 4, 0}, {2, 4, 0.5f}};
+    const Ref<LevelMesh> level = MakeRef<LevelMesh>();
+    level->SetBlocks({}, {left, right});
+    const std::string seen = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
+    std::string_view rest = seen;
+    level->Build(rest);
+    std::map<float, std::vector<Vector2>> edge;
+    for (size_t i = 0; i < level->Vertices().size(); ++i) {
+        if (level->Vertices()[i].x == 0) edge[level->Vertices()[i].y].push_back(level->Coordinates()[i]);
+    }
+    ASSERT_EQ(edge.size(), 2u);
+    for (const auto& [height, places] : edge) {
+        ASSERT_EQ(places.size(), 2u);
+        EXPECT_LT((places[0] - places[1]).Length(), 1e-4f) << height;
+    }
+    EXPECT_GT((edge[4][0] - edge[0][0]).Length(), 1);
 }
 
 TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
