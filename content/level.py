@@ -248,10 +248,12 @@ def write(plan):
     ])
 
 
-# What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
+# What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near, and
+# larger from afar.
 MORE = {
     'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Peak': ['SNOW'], 'Bare': ['CUT'], 'Tracks': ['CUT', 'SNOW'],
-    **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
+    **dict.fromkeys(('Paving', 'Tile', 'Metal'), ['GLEAM']), 'Wood': ['FINE'],
+    **dict.fromkeys(('Plaster', 'Ground', 'Rock'), ['FINE', 'WIDE'])
 }
 # Those that have none.
 FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters', 'Ornament'), ['CUT'])}

@@ -178,7 +178,9 @@ def fields(size, columns, rows, seed, shift, gap, loose=0.0):
 
 def plaster(size=512):
     """Laid on by hand: bent strokes of the trowel, flats that meet in soft edges, stains, and a few cracks."""
-    strokes = Map.cloud(size, 7, 30, 1, 3).bent(Map.cloud(size, 4, 4, 15, 2), Map.cloud(size, 5, 4, 25, 2), 105)
+    strokes = Map.cloud(size, 6, 17, 1, 4).bent(Map.cloud(size, 4, 4, 15, 3), Map.cloud(size, 5, 4, 25, 3), 150)
+    # Here and there they have been rubbed smooth.
+    strokes = (strokes - 0.5) * Map.cloud(size, 5, 4, 41, 3).step(0.40, 0.62) + 0.5
     flats, stains = chipped(size, 6, 7, 17, 1.2), Map.cloud(size, 3, 2, 33, 5, 0.6)
     grain = Map.noise(size, 170, 170, 8)
     crack = Map.cloud(size, 3, 4, 21, 5).lines(0.010) * Map.cloud(size, 3, 3, 31, 2).step(0.58, 0.70)
@@ -261,7 +263,7 @@ def rock(size=512):
     layers = Map.cloud(size, 2, 16, 121, 4, 0.6).bent(patch, rough, 40)
     shade = large * 0.14 + small * 0.08 + patch.step(0.35, 0.65) * 0.10 + layers.step(0.34, 0.66) * 0.26
     crack = Map.cloud(size, 3, 4, 123, 4, 0.45).lines(0.012) * Map.cloud(size, 3, 3, 127, 2).step(0.42, 0.56)
-    shade = shade + rough * 0.18 + grain * 0.06 + 0.40 - crack * 0.24
+    shade = shade + rough * 0.18 + grain * 0.06 + 0.45 - crack * 0.24
     return shade, large * 17 + small * 4.0 + layers.step(0.40, 0.60) * 3.4 + rough * 1.6 + grain * 0.10, 0.5
 
 
