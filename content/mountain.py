@@ -8,7 +8,7 @@ from town import PAINTED, PROPS, SURFACES, WOVEN, Town
 # What lies on the ground far away needs a large pattern.
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),
-    'Peak': ('Rock', 0.022, False, 'Concrete'),
+    'Peak': ('Peak', 0.022, False, 'Concrete'),
     'Log': ('Log', 0.8, False, 'Wood'),
     'Stack': ('Stack', 1, False, 'Wood')
 })

@@ -267,6 +267,14 @@ def rock(size=512):
     return shade, large * 17 + small * 4.0 + layers.step(0.40, 0.60) * 3.4 + rough * 1.6 + grain * 0.10, 0.5
 
 
+def peak(size=512):
+    """A mountain's side from afar: snow between ribs of rock that run down it."""
+    ribs = Map.cloud(size, 13, 4, 241, 5, 0.62).bent(Map.cloud(size, 4, 4, 245, 3), Map.cloud(size, 4, 4, 249, 3), 60)
+    rough = Map.cloud(size, 24, 30, 253, 3)
+    rock = (ribs + (rough - 0.5) * 0.16).step(0.53, 0.58)
+    return rock * -0.46 + rough * rock * 0.30 + 0.98, ribs * 9 + rough * rock * 3, 0.5
+
+
 def ice(size=512):
     """Melted and frozen again: faces that mirror different parts of the sky, clouds of air below them, and a few long cracks."""
     faces, small, air = chipped(size, 4, 4, 131, 1.1), chipped(size, 10, 9, 135, 0.9), Map.cloud(size, 4, 4, 141, 5)
@@ -291,10 +299,10 @@ def sheet(size=256):
     return wave * 0.07 + rough * 0.05 + dents * 0.06 + 0.78 + scratch * 0.14, wave * 1.5 + dents * 2.4 - scratch * 0.2, 0.55
 
 
-def box(size=256):
+def box(size=512):
     """Boards in a frame with a brace across."""
     shade, height, depth = planks(size, 5, 31)
-    fibre = Map.noise(size, 60, 4, 33) * 0.12
+    fibre = Map.noise(size, 130, 5, 33) * 0.10 + Map.cloud(size, 24, 3, 35, 3) * 0.14
 
     def on(u, v):
         rim, across = min(u, 1 - u, v, 1 - v), abs(u - v)
@@ -304,8 +312,10 @@ def box(size=256):
         rim, across = min(u, 1 - u, v, 1 - v), abs(u - v)
         # Nails hold the frame.
         for a, b in ((0.06, 0.06), (0.06, 0.94), (0.94, 0.06), (0.94, 0.94), (0.06, 0.5), (0.94, 0.5), (0.5, 0.06), (0.5, 0.94)):
-            if math.hypot(u - a, v - b) < 0.013:
-                return 0.45
+            away = math.hypot(u - a, v - b)
+            if away < 0.016:
+                # Of iron, bright where it catches the light, in a dent.
+                return 0.80 + 16 * (v - b) if away < 0.0105 else 0.58
         shaded = 1 - 0.45 * max(0, 1 - abs(rim - 0.125) / 0.012) - 0.35 * max(0, 1 - abs(across - 0.095) / 0.012) * (rim > 0.115)
         return shaded * (0.72 if rim < 0.006 else 1)
 
@@ -405,6 +415,7 @@ SURFACES = {
     'Brick': lambda: slabs(512, 6, 16, 71, 0.5, 0.007, 0.36, 0.9, 0.1),
     'Rock': rock,
     'Ice': ice,
+    'Peak': peak,
     'Wood': planks,
     'Tile': roof,
     'Metal': sheet,

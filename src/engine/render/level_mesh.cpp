@@ -145,6 +145,7 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("density", _density);
     visit("fits", _fits);
     visit("bothSides", _bothSides);
+    visit("shines", _shines);
     visit("light", _light);
     visit("sun", _sun);
 }

@@ -76,6 +76,8 @@ public:
     // The picture with the light of the whole level, without its ending: all meshes of a level name the same
     // one. Empty for meshes that no level has.
     const std::string& LightFile() const { return _light; }
+    // Whether blocks with a low alpha are lamps or lit panes.
+    bool Shines() const { return _shines; }
     // The angles of the level's sun.
     Vector3 SunAngles() const { return _sun; }
 
@@ -166,6 +168,7 @@ private:
     bool _fits = false;
     // Its material is seen from both sides, so what has no thickness needs only one.
     bool _bothSides = false;
+    bool _shines = false;
     std::string _light;
     Vector3 _sun;
     std::vector<Side> sides;

@@ -161,6 +161,20 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     EXPECT_NEAR(solids.Distance({-5, 0.1f, 0}, Vector3::Up, 5, false), 2.65f, 1e-4f);
 }
 
+TEST_F(RenderTest, LampsLightWhatTheyReach) {
+    const SolidTree wall({{{2, 1, 0}, {0.1f, 1, 2}, {}}});
+    const LightRays dark(Vector3::Up), lit(Vector3::Up, {{{0, 2, 0}, {1, 0.7f, 0.3f, 1}}});
+    const auto gained = [&](Vector3 place) {
+        return lit.At(wall, place, Vector3::Up).red - dark.At(wall, place, Vector3::Up).red;
+    };
+    EXPECT_GT(gained({0, 0, 0}), 2 * gained({0, 0, 2.5f}));
+    EXPECT_GT(gained({0, 0, 2.5f}), 0);
+    EXPECT_EQ(gained({2.5f, 0, 0}), 0);
+    EXPECT_EQ(gained({0, 0, 9}), 0);
+    const LightShares warm = lit.At(wall, {0, 1, 0}), cold = dark.At(wall, {0, 1, 0});
+    EXPECT_GT(warm.red - cold.red, 2 * (warm.blue - cold.blue));
+}
+
 TEST_F(RenderTest, ASheetLiesInTheShadeOfWhatStandsOverIt) {
     // A hill that falls off to both sides, under half a roof.
     LevelMesh::Sheet hill;
