@@ -528,9 +528,11 @@ def painted(wide, high, colour_at, seed, peeled=0.30):
     for row in range(high):
         line = []
         for column in range(wide):
-            tint, i = colour_at((column + 0.5) / wide, 1 - (row + 0.5) / high), row * size + column
+            # Several places for each texel: colours meet in smooth lines.
+            tints = [colour_at((column + x) / wide, 1 - (row + y) / high) for x, y in ((0.1, 0.4), (0.4, 0.9), (0.6, 0.1), (0.9, 0.6))]
+            tints, i = [tint for tint in tints if tint], row * size + column
             light = 0.80 + 0.26 * rough[i] + 0.08 * grain[i]
-            line.append((*(c * light for c in tint), 1.0) if tint and rough[i] > peeled else (0.6, 0.55, 0.5, 0.0))
+            line.append((*(sum(c) / len(tints) * light for c in zip(*tints)), 1.0) if len(tints) > 1 and rough[i] > peeled else (0.6, 0.55, 0.5, 0.0))
         picture.append(line)
     # Its rim is soft, so that it has no steps where one stands before it.
     inside = [[0.0] * (wide + 2), *([0.0, *(pixel[3] for pixel in line), 0.0] for line in picture), [0.0] * (wide + 2)]

@@ -322,8 +322,12 @@ void main() {
 #endif
 #ifdef SHINY
 #ifdef BAKED
-    // Panes in a level.
+    // Panes in a level, and ice, which is smooth but not even.
+#ifdef RELIEF
+    float metal = 0.0, polish = 0.5;
+#else
     float metal = 0.0, polish = 1.0;
+#endif
 #else
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
 #endif
@@ -422,12 +426,17 @@ void main() {
     shown -= surface * SunColour.rgb * vec3(0.0, 0.03, 0.16) * (sun * falling * (1.0 - smoothstep(0.0, 0.75, falling)));
 #ifndef SIMPLE
     // A few crystals that are about as large as a pixel, others from each place.
-    float fromEye = max(length(Eye.xyz - place), 1.0);
-    ivec3 crystal = ivec3(floor(place * (230.0 / exp2(floor(log2(fromEye))))));
+    float fromEye = max(length(Eye.xyz - place), 0.2);
+    float fine = 230.0 / exp2(floor(log2(fromEye)));
+    vec3 crystals = place * fine, within = fract(crystals) - 0.5;
+    ivec3 crystal = ivec3(floor(crystals));
     uint mixed = uint(crystal.x) * 0x9E3779B1u ^ uint(crystal.y) * 0x85EBCA77u ^ uint(crystal.z) * 0xC2B2AE3Du;
     mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
-    float turned = fract(float((mixed ^ mixed >> 12) & 0xFFFFu) / 65535.0 + dot(toEye, vec3(3.1, 2.3, 2.7)));
-    shown += SunColour.rgb * (sun * smoothstep(0.993, 1.0, turned) * (1.0 - smoothstep(4.0, 14.0, fromEye)));
+    // Each flashes as a whole, and is round.
+    vec3 fromCrystal = normalize(Eye.xyz - place + within / fine);
+    float turned = fract(float((mixed ^ mixed >> 12) & 0xFFFFu) / 65535.0 + dot(fromCrystal, vec3(3.1, 2.3, 2.7)));
+    float flash = smoothstep(0.990, 1.0, turned) * clamp(1.5 - 6.0 * dot(within, within), 0.0, 1.0);
+    shown += SunColour.rgb * (sun * flash * (1.0 - smoothstep(4.0, 14.0, fromEye)));
 #endif
 #endif
 #ifdef GLEAM

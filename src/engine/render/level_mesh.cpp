@@ -480,7 +480,10 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                         ++count;
                     }
                 }
-                if (count) hidden = sum * (1 / float(count));
+                if (!count) continue;
+                hidden = sum * (1 / float(count));
+                // It gets darker towards what stands there.
+                hidden.sky *= 0.5f;
             }
         }
     }

@@ -109,11 +109,11 @@ void LightRays::AddLamps(LightShares& light, const SolidTree& solids, Vector3 pl
         if (distance >= lampReach) continue;
         const Vector3 towards = way.Normalized();
         // The wall beside a lantern is lit as well, as lanterns aren't points.
-        const float facing = 0.35f + 0.65f * Vector3::Dot(towards, normal);
+        const float facing = 0.5f + 0.5f * Vector3::Dot(towards, normal);
         if (facing <= 0) continue;
         if (distance > lampSize && solids.Blocks(place, towards, distance - lampSize)) continue;
         const float left = 1 - distance / lampReach;
-        const float lit = lamp.strength * facing * left * left / (1 + distance * distance);
+        const float lit = 2.4f * lamp.strength * facing * left * left / (1 + 2 * distance * distance);
         light.red += lit * lamp.colour.r * lamp.colour.r;
         light.blue += lit * (lamp.colour.g * lamp.colour.g + lamp.colour.b * lamp.colour.b) / 2;
     }
