@@ -217,7 +217,10 @@ TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
     std::string_view rest = seen;
     level->Build(rest);
     const auto count = [&](float distance, float halfHeight) {
-        return level->IndicesSeenFrom({0, 0, -distance}, halfHeight);
+        std::vector<LevelMesh::Range> seen;
+        level->FindSeen(seen, {0, 0, -distance}, halfHeight, nullptr);
+        EXPECT_EQ(seen.size(), 1u);
+        return seen[0].end - seen[0].begin;
     };
     const auto tallest = [&](float distance) {
         float found = 0;
