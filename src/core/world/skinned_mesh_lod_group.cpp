@@ -6,6 +6,7 @@
 #include "core/pools/trash.h"
 #include "engine/maths/maths.h"
 #include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/quality.h"
 #include "engine/render/skinned_mesh_renderer.h"
 
@@ -16,6 +17,9 @@ REGISTER_CLASS(SkinnedMeshLodGroup);
 void SkinnedMeshLodGroup::SetMeshRenderesEnabled(bool value) {
     enabled = value;
     GetSkinnedMeshRenderer()->SetEnabled(value);
+    // The dark ground below people goes with them.
+    if (const Ref<Object> shade = GetObject().FindChild("Shade"))
+        shade->Find<MeshRenderer>()->SetEnabled(value);
 }
 
 void SkinnedMeshLodGroup::VisitFields(FieldVisitor& visit) {
