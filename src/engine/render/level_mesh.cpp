@@ -534,7 +534,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                 if (!count) continue;
                 hidden = sum * (1 / float(count));
                 // It gets darker towards what stands there.
-                hidden.sky *= 0.5f;
+                hidden = {hidden.sun, hidden.sky * 0.1f, hidden.red * 0.3f, hidden.blue * 0.3f};
             }
         }
     }
@@ -559,12 +559,14 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
         for (int column = 0; column < side->columns; ++column) {
             // Borders of shadows run across the texels. What is thrown back changes softly.
             const LightShares near = around(*side, row, column, 1), wide = around(*side, row, column, 4);
+            // Less than farther around: something stands there, and keeps all kinds of light away.
+            const float open = Clamp01(near.sky / std::max(wide.sky, 0.01f));
             char* const to = &texels[indexOf(*side, row, column) * 4];
             to[0] = char(Colour::ToByte(near.sun));
             // Coarser steps than a byte has: nobody sees them, and files are much smaller.
-            to[1] = char(Colour::ToByte(near.sky) & ~1);
-            to[2] = char(LightShares::ToByte(wide.red) & ~3);
-            to[3] = char(LightShares::ToByte(wide.blue) & ~3);
+            to[1] = char(Colour::ToByte(near.sky * open) & ~1);
+            to[2] = char(LightShares::ToByte(wide.red * open) & ~3);
+            to[3] = char(LightShares::ToByte(wide.blue * open) & ~3);
         }
     });
     return texels;
