@@ -128,15 +128,18 @@ void main() {
     float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
 #endif
 #if defined(FINE) && !defined(SIMPLE)
-    float fromHere = length(place - Eye.xyz), close = 1.0 - smoothstep(0.5, 2.5, fromHere), larger = 5.7, strong = 2.2;
+    float fromHere = length(place - Eye.xyz), close = 1.0 - smoothstep(0.5, 2.5, fromHere);
 #ifdef WIDE
-    if (fromHere > 2.5) close = smoothstep(2.5, 7.0, fromHere), larger = 0.29, strong = 1.4;
+    vec3 large = texture(MainTexture, coordinates * 0.29).rgb;
+    float far = smoothstep(2.5, 7.0, fromHere);
+    painted.r *= mix(1.0, clamp(0.06 + large.r * 1.4, 0.70, 1.25), far);
+    painted.gb += (large.gb - 0.5) * (far * 0.56);
 #endif
-    vec2 alongRight = dFdx(coordinates) * larger, alongUp = dFdy(coordinates) * larger;
+    vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
     if (close > 0.0) {
-        vec3 fine = textureGrad(MainTexture, coordinates * larger, alongRight, alongUp).rgb;
-        painted.r *= mix(1.0, clamp(1.0 + (fine.r - 0.67) * strong, 0.70, 1.25), close);
-        painted.gb += (fine.gb - 0.5) * (close * strong * 0.4);
+        vec3 fine = textureGrad(MainTexture, coordinates * 5.7, alongRight, alongUp).rgb;
+        painted.r *= mix(1.0, clamp(fine.r * 2.2 - 0.47, 0.70, 1.25), close);
+        painted.gb += (fine.gb - 0.5) * (close * 0.88);
     }
 #endif
 #ifdef RELIEF

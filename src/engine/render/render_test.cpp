@@ -213,19 +213,25 @@ TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
     cable.position = {0, 3, 0};
     cable.size = {20, 0.03f, 0.03f};
     level->SetBlocks({bolt, wall, cable});
-    const std::string seen = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
-    std::string_view rest = seen;
+    const std::string sides = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
+    std::string_view rest = sides;
     level->Build(rest);
+    const auto seen = [&](float distance, float halfHeight) {
+        std::vector<LevelMesh::Range> ranges;
+        level->FindSeen(ranges, {0, 0, -distance}, halfHeight, nullptr);
+        std::vector<int32_t> indices;
+        for (const auto [begin, end] : ranges) {
+            indices.insert(indices.end(), level->Triangles().begin() + begin,
+                           level->Triangles().begin() + end);
+        }
+        return indices;
+    };
     const auto count = [&](float distance, float halfHeight) {
-        std::vector<LevelMesh::Range> seen;
-        level->FindSeen(seen, {0, 0, -distance}, halfHeight, nullptr);
-        EXPECT_EQ(seen.size(), 1u);
-        return seen[0].end - seen[0].begin;
+        return int(seen(distance, halfHeight).size());
     };
     const auto tallest = [&](float distance) {
         float found = 0;
-        for (int i = 0; i < count(distance, 0.55f); ++i)
-            found = std::max(found, level->Vertices()[level->Triangles()[i]].y);
+        for (const int32_t index : seen(distance, 0.55f)) found = std::max(found, level->Vertices()[index].y);
         return found;
     };
     const int all = int(level->Triangles().size());
