@@ -104,20 +104,6 @@ class Heaven:
                 if within > 0:
                     self.cover(x, y, min(within, 0.80), 0.85 + 0.3 * (streak - 0.5), 0.9)
 
-    def bands(self, low, high, amount, seed):
-        """Long flat layers one above the other, as in the evening."""
-        layer, rough = Map.cloud(NOISE, 3, 14, seed, 3, 0.5).values, Map.cloud(NOISE, 10, 50, seed + 5, 3, 0.6).values
-        for y in range(HIGH):
-            height = (y + 0.5) / HIGH * 90
-            share = min((height - low) / 6, (high - height) / 16, 1)
-            for x in range(WIDE):
-                i, above = (y * 2 % NOISE * NOISE + x // 2 % NOISE), ((y + 3) * 2 % NOISE * NOISE + x // 2 % NOISE)
-                here = layer[i] + (rough[i] - 0.5) * 0.34
-                within = 0.5 + (here - 1 + amount) * 3.2 - (1 - share) * 0.9
-                if within > 0:
-                    lit = 0.62 + (here - layer[above] - (rough[above] - 0.5) * 0.34) * 4.5
-                    self.cover(x, y, min(within, 0.92), min(max(lit, 0.12), 1), min(max(1.4 - within, 0), 1))
-
     def write(self, name):
         rows = zip(self.light, self.within, self.thin)
         pixels = [[(round(min(max(a, 0), 1) * 63) / 63, round(b * 63) / 63, round(c * 31) / 31) for a, b, c in zip(*row)] for row in rows]
@@ -129,13 +115,13 @@ def fair(heaven):
 
 
 def breezy(heaven):
-    heaven.veil(0.52, 0.6, 411)
-    heaven.heaps(24, 4.5, 13, 1.3, 31)
+    heaven.veil(0.30, 0.6, 411)
+    heaven.heaps(30, 2.0, 12, 1.25, 31)
 
 
 def evening(heaven):
-    heaven.veil(0.40, 2.1, 431)
-    heaven.bands(3, 34, 0.47, 441)
+    heaven.veil(0.44, 2.1, 431, 0.8)
+    heaven.heaps(14, 6, 13, 1.5, 57)
 
 
 SKIES = {'Sandstone': (fair, sandstone.SUN['angles']), 'Harbour': (breezy, harbour.SUN['angles']),

@@ -11,9 +11,9 @@ NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
-SUN = {'angles': (25, 22, 0), 'colour': '#FFD7A2', 'intensity': 2.9}
+SUN = {'angles': (25, 22, 0), 'colour': '#FFE5C4', 'intensity': 2.5}
 SKY = {
-    'sky': '#88AADC', 'ground': '#C2CDE2', 'haze': '#E4D3D3', 'density': 0.20, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
+    'sky': '#88AADC', 'ground': '#C2CDE2', 'haze': '#DCDDE6', 'density': 0.20, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
 }
 VIEW = (1.4, 2.9, -19.5), (-9, -4, 0)
 

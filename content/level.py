@@ -249,10 +249,12 @@ def write(plan):
     ])
 
 
-# What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near.
+# What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near, and
+# larger from afar.
 MORE = {
     'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Tracks': ['CUT', 'SNOW'],
-    **dict.fromkeys(('Paving', 'Tile', 'Metal', 'Container'), ['GLEAM']), **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE'])
+    **dict.fromkeys(('Paving', 'Tile', 'Metal', 'Container'), ['GLEAM']), 'Wood': ['FINE'],
+    **dict.fromkeys(('Plaster', 'Ground', 'Rock'), ['FINE', 'WIDE'])
 }
 # Those that have none.
 FLAT = {

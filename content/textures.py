@@ -178,7 +178,9 @@ def fields(size, columns, rows, seed, shift, gap, loose=0.0):
 
 def plaster(size=512):
     """Laid on by hand: bent strokes of the trowel, flats that meet in soft edges, stains, and a few cracks."""
-    strokes = Map.cloud(size, 7, 30, 1, 3).bent(Map.cloud(size, 4, 4, 15, 2), Map.cloud(size, 5, 4, 25, 2), 105)
+    strokes = Map.cloud(size, 6, 17, 1, 4).bent(Map.cloud(size, 4, 4, 15, 3), Map.cloud(size, 5, 4, 25, 3), 150)
+    # Here and there they have been rubbed smooth.
+    strokes = (strokes - 0.5) * Map.cloud(size, 5, 4, 41, 3).step(0.40, 0.62) + 0.5
     flats, stains = chipped(size, 6, 7, 17, 1.2), Map.cloud(size, 3, 2, 33, 5, 0.6)
     grain = Map.noise(size, 170, 170, 8)
     crack = Map.cloud(size, 3, 4, 21, 5).lines(0.010) * Map.cloud(size, 3, 3, 31, 2).step(0.58, 0.70)
@@ -475,9 +477,11 @@ def painted(wide, high, colour_at, seed, peeled=0.30):
     for row in range(high):
         line = []
         for column in range(wide):
-            tint, i = colour_at((column + 0.5) / wide, 1 - (row + 0.5) / high), row * size + column
+            # Several places for each texel: colours meet in smooth lines.
+            tints = [colour_at((column + x) / wide, 1 - (row + y) / high) for x, y in ((0.1, 0.4), (0.4, 0.9), (0.6, 0.1), (0.9, 0.6))]
+            tints, i = [tint for tint in tints if tint], row * size + column
             light = 0.80 + 0.26 * rough[i] + 0.08 * grain[i]
-            line.append((*(c * light for c in tint), 1.0) if tint and rough[i] > peeled else (0.6, 0.55, 0.5, 0.0))
+            line.append((*(sum(c) / len(tints) * light for c in zip(*tints)), 1.0) if len(tints) > 1 and rough[i] > peeled else (0.6, 0.55, 0.5, 0.0))
         picture.append(line)
     # Its rim is soft, so that it has no steps where one stands before it.
     inside = [[0.0] * (wide + 2), *([0.0, *(pixel[3] for pixel in line), 0.0] for line in picture), [0.0] * (wide + 2)]

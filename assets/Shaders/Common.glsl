@@ -29,11 +29,10 @@ vec3 WithFog(vec3 colour, vec3 place) {
     return mix(colour, haze, 1.0 - exp(-distance * FogColour.w * (0.003 + 0.00009 * distance)));
 }
 
-// Bright light fades into white, deep shade into black, and colours keep their strength; then the screen's own curve.
+// Bright light fades into white late, deep shade into black, and colours keep their strength; then the screen's own curve.
 vec3 Finish(vec3 colour) {
-    colour *= 0.74;
-    colour = colour * (2.51 * colour + 0.06) / (colour * (2.43 * colour + 0.59) + 0.14);
-    colour *= 0.97 + 0.15 * colour;
-    colour = mix(vec3(dot(colour, vec3(0.30, 0.59, 0.11))), colour, 1.12);
+    colour *= 1.05;
+    colour = 1.05 * colour * (2.51 * colour + 0.05) / (colour * (2.43 * colour + 0.90) + 0.16);
+    colour = mix(vec3(dot(colour, vec3(0.30, 0.59, 0.11))), colour, 1.20);
     return sqrt(clamp(colour, 0.0, 1.0));
 }

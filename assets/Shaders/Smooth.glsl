@@ -29,10 +29,12 @@ void main() {
     float middle = Brightness(here);
     float least = min(middle, min(min(upperLeft, upperRight), min(lowerLeft, lowerRight)));
     float most = max(middle, max(max(upperLeft, upperRight), max(lowerLeft, lowerRight)));
-    // Away from edges the grain of surfaces is drawn a little sharper.
-    float around = 0.25 * (upperLeft + upperRight + lowerLeft + lowerRight);
-    result = vec4(here * clamp(1.0 + 0.9 * (middle - around) / max(middle, 0.1), 0.9, 1.1), 1.0);
-    if (most - least < max(0.045, most * 0.11)) return;
+    // Away from edges the grain of surfaces is drawn a little sharper, less and less towards them: edges have no bright rim, and
+    // nothing flickers while one moves.
+    float around = 0.25 * (upperLeft + upperRight + lowerLeft + lowerRight), limit = max(0.045, most * 0.11);
+    float calm = max(1.0 - (most - least) / limit, 0.0);
+    result = vec4(here * (1.0 + clamp(1.2 * (middle - around) / max(middle, 0.1), -0.06, 0.06) * calm), 1.0);
+    if (calm > 0.0) return;
 
     vec2 along = vec2((upperLeft + upperRight) - (lowerLeft + lowerRight), (upperLeft + lowerLeft) - (upperRight + lowerRight));
     float shortest = min(abs(along.x), abs(along.y)) + max((upperLeft + upperRight + lowerLeft + lowerRight) * 0.03, 0.008);

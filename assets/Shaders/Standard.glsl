@@ -6,6 +6,7 @@
 //             grips and metal parts take colours that go with it
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
+//   WIDE      with FINE: from further off it is seen once more, much larger, so that nobody sees it repeat
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
 //   SNOW      nothing stains it, and its crystals flash in the sun; without RELIEF it is a picture that has light of its own
@@ -129,12 +130,18 @@ void main() {
     float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
 #endif
 #if defined(FINE) && !defined(SIMPLE)
-    float close = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
+    float fromHere = length(place - Eye.xyz), close = 1.0 - smoothstep(0.5, 2.5, fromHere);
+#ifdef WIDE
+    vec3 large = texture(MainTexture, coordinates * 0.29).rgb;
+    float far = smoothstep(2.5, 7.0, fromHere);
+    painted.r *= mix(1.0, clamp(0.06 + large.r * 1.4, 0.70, 1.25), far);
+    painted.gb += (large.gb - 0.5) * (far * 0.56);
+#endif
     vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
     if (close > 0.0) {
         vec3 fine = textureGrad(MainTexture, coordinates * 5.7, alongRight, alongUp).rgb;
-        painted.r *= mix(1.0, clamp(fine.r * 2.5 - 1.0, 0.68, 1.22), close);
-        painted.gb += (fine.gb - 0.5) * close;
+        painted.r *= mix(1.0, clamp(fine.r * 2.2 - 0.47, 0.70, 1.25), close);
+        painted.gb += (fine.gb - 0.5) * (close * 0.88);
     }
 #endif
 #ifdef RELIEF
@@ -269,6 +276,10 @@ void main() {
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
+#ifdef SNOW
+    // Light goes some way through snow, so that flat ground is nearly as bright as what faces the sun.
+    falling = smoothstep(0.0, 0.3, falling) * (0.40 + 0.50 * falling);
+#endif
 #if defined(LEAVES) && defined(BAKED)
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
 #endif
@@ -276,24 +287,29 @@ void main() {
     vec3 through = flesh * vec3(0.30, 0.10, 0.06) * (smoothstep(-0.45, 0.25, dot(facing, SunDirection.xyz)) - 0.7 * falling);
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
-    // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
-    float grey = max(0.65 * neutral, 0.75 - 0.75 * smoothstep(0.1, 0.6, open.g));
+    // What the sky lights has been lit by other things as well, below roofs above all: shade is cool, but no blue dye. People and
+    // weapons keep their own colours.
+    float grey = max(0.65 * neutral, 0.75 - 0.33 * smoothstep(0.1, 0.6, open.g));
 #ifdef SKINNED
     grey = 0.65;
 #endif
-    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
-#ifndef SKINNED
-    // Shade in the level turns to violet, so that people and what the player holds stand out from it.
-    sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), neutral);
+#ifdef SNOW
+    grey *= 0.7;
 #endif
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.75 * neutral);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.19) * contact);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.98 + 0.23) * contact);
     // What lies in the sun lights what is around it, in its own colour.
-    vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
+    vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.33), open.a - 0.33 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
 #if defined(BAKED) && defined(RELIEF) && !defined(SIMPLE)
     // In the shade most light comes from above and from the side that faces the sun, so that relief is seen there as well.
-    light *= 1.0 + 0.9 * dot(facing - flat_, vec3(-SunDirection.x, 1.0, -SunDirection.z)) * (1.0 - sun);
+    vec3 from = vec3(-SunDirection.x, 1.0, -SunDirection.z) * (0.9 - 0.9 * sun);
+#ifdef SNOW
+    // Snow is so bright that its form is drawn stronger than it is.
+    from += vec3(SunDirection.x, 1.0, SunDirection.z) * (1.4 * sun);
+#endif
+    light *= 1.0 + dot(facing - flat_, from);
 #endif
 
     for (int i = 0; i < 8; i += 2) {
@@ -315,8 +331,12 @@ void main() {
 #endif
 #ifdef SHINY
 #ifdef BAKED
-    // Panes in a level.
+    // Panes in a level, and ice, which is smooth but not even.
+#ifdef RELIEF
+    float metal = 0.0, polish = 0.5;
+#else
     float metal = 0.0, polish = 1.0;
+#endif
 #else
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
 #endif
@@ -421,6 +441,9 @@ void main() {
     shown += surface * (1.0 - colour.a) * 1.6;
 #endif
 #else
+#if defined(SNOW) && defined(RELIEF)
+    surface *= 0.90;
+#endif
     vec3 shown = surface * light;
 #if defined(SNOW) && !defined(RELIEF)
     // Mountains far away have been painted with their light, and most of the haze before them.

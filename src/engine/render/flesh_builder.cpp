@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "engine/base/parallel_for.h"
 #include "engine/render/shape_builder.h"
 
 namespace game {
@@ -128,9 +129,9 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
     const auto at = [&](int x, int y, int z) {
         return low + cell * Vector3{float(x - 1), float(y - 1), float(z - 1)};
     };
-    std::vector<float> distances;
-    distances.reserve(size_t(stride[2] * count[2]));
-    for (int z = 0; z < count[2]; ++z) {
+    std::vector<float> distances(size_t(stride[2] * count[2]));
+    // This takes the longest, so all threads share it.
+    ParallelFor(count[2], [&](int z) {
         for (int y = 0; y < count[1]; ++y) {
             skin.Enter(at(0, y, z), at(count[0], y, z));
             for (int x = 0; x < count[0];) {
@@ -138,11 +139,11 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
                 const float away = skin.Distance(at(x, y, z));
                 const float sure = std::abs(away) - flesh.bevel * 2 - std::max({cell.x, cell.y, cell.z});
                 const int alike = std::clamp(int(sure / cell.x) + 1, 1, count[0] - x);
-                distances.insert(distances.end(), size_t(alike), away);
+                std::fill_n(distances.begin() + (x + y * stride[1] + z * stride[2]), alike, away);
                 x += alike;
             }
         }
-    }
+    });
 
     // By bone, what carries each corner.
     std::map<std::string, uint8_t> found;

@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 // The version of how the light is worked out and stored. What an older version has stored is no longer read.
-constexpr uint64_t version = 13;
+constexpr uint64_t version = 17;
 constexpr float thinnest = 0.25f;
 // The width of the picture, in pixels of three bytes.
 constexpr size_t pictureWidth = 1024;
@@ -36,7 +36,7 @@ struct Sum {
         for (const LevelMesh::Block& block : blocks) {
             for (const Vector3 part : {block.position, block.size, block.angles}) Add(part);
             for (const float one : {block.top.x, block.top.y, block.lean.x, block.lean.y}) Add(one);
-            for (const float one : {block.colour.r, block.colour.g, block.colour.b}) Add(one);
+            for (const float one : {block.colour.r, block.colour.g, block.colour.b, block.colour.a}) Add(one);
         }
     }
     void Add(const std::vector<LevelMesh::Sheet>& sheets) {
@@ -131,6 +131,19 @@ void LevelLight::SetSpace(LightProbes& probes) const {
     probes.SetSpace(space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
 }
 
+std::vector<LightRays::Lamp> LevelLight::Lamps() const {
+    std::vector<LightRays::Lamp> lamps;
+    for (const Ref<LevelMesh>& mesh : meshes) {
+        for (const LevelMesh::Block& block : mesh->Blocks()) {
+            if (!mesh->Shines() || block.colour.a > 0.5f) continue;
+            // Bulbs on a string are many, and each gives little.
+            const float size = std::min(block.size.Length() / 0.35f, 1.0f);
+            lamps.push_back({block.position, block.colour, size * size});
+        }
+    }
+    return lamps;
+}
+
 std::string LevelLight::WorkOut(LightProbes& probes) const {
     std::vector<SolidTree::Solid> solids;
     std::vector<SolidTree::Solid> standing;
@@ -148,7 +161,7 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
     const SolidTree tree(solids);
     solids.insert(solids.end(), standing.begin(), standing.end());
     const SolidTree withStanding(std::move(solids));
-    const LightRays rays(toSun);
+    const LightRays rays(toSun, Lamps());
     std::string bytes = Header();
     for (const Ref<LevelMesh>& mesh : meshes) {
         const std::string seen = mesh->FindSeen(withStanding, rays);

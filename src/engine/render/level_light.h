@@ -7,7 +7,7 @@
 
 #include "engine/base/ref.h"
 #include "engine/maths/vector.h"
-#include "engine/render/solid_tree.h"
+#include "engine/render/light_rays.h"
 
 namespace game {
 
@@ -36,6 +36,8 @@ public:
     void Store();
 
 private:
+    // All lanterns, bulbs and lit panes.
+    std::vector<LightRays::Lamp> Lamps() const;
     // Works out all light as bytes: a header, what is seen of each mesh, the light on each, that in the air.
     std::string WorkOut(LightProbes& probes) const;
     // The bytes that the level comes with. Empty when there are none, or they are those of another state of

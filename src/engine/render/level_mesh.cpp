@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <numeric>
 #include <tuple>
 #include <utility>
 
 #include "engine/base/parallel_for.h"
 #include "engine/graphics/texture.h"
+#include "engine/render/camera.h"
 
 namespace game {
 
@@ -41,6 +43,12 @@ constexpr float smallest = 1 / 170.0f;
 constexpr float farthest = 120;
 // From one step of what is left out to the next, things are so much larger.
 constexpr float stepRatio = 1.25f;
+
+// Cells have at most so many sides, unless they are smaller than this, in metres.
+constexpr size_t mostInCell = 90;
+constexpr float widest = 9;
+// So many indices.
+constexpr int cheaperThanACall = 120;
 
 // How far from a crease a side's vertices are is told from how far they are from an edge by adding this, in
 // metres.
@@ -152,6 +160,7 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("density", _density);
     visit("fits", _fits);
     visit("bothSides", _bothSides);
+    visit("shines", _shines);
     visit("light", _light);
     visit("sun", _sun);
 }
@@ -398,33 +407,66 @@ void LevelMesh::MakeTriangles() {
 }
 
 std::vector<int32_t> LevelMesh::ArrangeTriangles() {
+    std::vector<int32_t> numbers(sides.size());
+    std::iota(numbers.begin(), numbers.end(), 0);
+    // What is wide would reach out of each cell.
+    const auto narrow = std::partition(numbers.begin(), numbers.end(), [this](int32_t number) {
+        const Side& side = sides[number];
+        return !side.sheet && std::max(side.across.Length(), side.up.Length()) > widest;
+    });
+    cells.clear();
+    std::vector<int32_t> triangles;
+    AddCells({numbers.begin(), narrow}, triangles);
+    AddCells({narrow, numbers.end()}, triangles);
+    return triangles;
+}
+
+void LevelMesh::AddCells(std::span<int32_t> numbers, std::vector<int32_t>& triangles) {
+    if (numbers.empty()) return;
+    const auto middle = [this](int32_t number) { return sides[number].At(0.5f, 0.5f); };
+    Box middles{middle(numbers[0]), {}};
+    for (const int32_t number : numbers) middles.Include(middle(number));
+    const bool isLongInX = middles.halfSize.x > middles.halfSize.z;
+    if (numbers.size() > mostInCell && std::max(middles.halfSize.x, middles.halfSize.z) * 2 > widest) {
+        const auto half = numbers.begin() + std::ptrdiff_t(numbers.size() / 2);
+        const auto place = [&](int32_t number) { return isLongInX ? middle(number).x : middle(number).z; };
+        // The number decides between those at one place, so that the order is the same everywhere.
+        std::nth_element(numbers.begin(), half, numbers.end(), [&](int32_t a, int32_t b) {
+            return std::pair(place(a), a) < std::pair(place(b), b);
+        });
+        AddCells({numbers.begin(), half}, triangles);
+        AddCells({half, numbers.end()}, triangles);
+        return;
+    }
+
     // The step of each side, and the side's number.
     std::vector<std::pair<int, int32_t>> order;
-    for (const Side& side : sides) {
-        const float steps = std::log(farthest / std::max(side.Reach(), 0.01f)) / std::log(stepRatio);
-        order.push_back({int(std::max(steps, 0.0f)), int32_t(order.size())});
+    for (const int32_t number : numbers) {
+        const float steps = std::log(farthest / std::max(sides[number].Reach(), 0.01f)) / std::log(stepRatio);
+        order.push_back({int(std::max(steps, 0.0f)), number});
     }
     std::sort(order.begin(), order.end());
-    steps.clear();
-    std::vector<int32_t> triangles;
+    Cell cell{{middle(numbers[0]), {}}, {}, int(triangles.size())};
     for (const auto [step, number] : order) {
         const Side& side = sides[number];
-        if (steps.empty() || steps.back().number != step)
-            steps.push_back({step, farthest / std::pow(stepRatio, float(step)), {side.At(0, 0), {}}});
+        if (cell.steps.empty() || cell.steps.back().number != step)
+            cell.steps.push_back({step, farthest / std::pow(stepRatio, float(step)), {side.At(0, 0), {}}});
         // Four vertices for each pair of triangles.
         const int32_t end =
             number + 1 < int(sides.size()) ? sides[number + 1].first : int32_t(Vertices().size());
         for (int32_t first = side.first; first < end; first += 4) {
             triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
-            for (int32_t vertex = first; vertex < first + 4; ++vertex)
-                steps.back().box.Include(Vertices()[vertex]);
+            for (int32_t vertex = first; vertex < first + 4; ++vertex) {
+                cell.steps.back().box.Include(Vertices()[vertex]);
+                cell.box.Include(Vertices()[vertex]);
+            }
         }
-        steps.back().indices = int(triangles.size());
+        cell.steps.back().indices = int(triangles.size());
     }
-    return triangles;
+    cells.push_back(std::move(cell));
 }
 
-int LevelMesh::IndicesSeenFrom(Vector3 eye, float halfHeight) const {
+void LevelMesh::FindSeen(std::vector<Range>& seen, Vector3 eye, float halfHeight, const Frustum* view) const {
     const auto isSeen = [&](const Step& step) {
         const Vector3 away = eye - step.box.centre, half = step.box.halfSize;
         const Vector3 outside{std::max(std::abs(away.x) - half.x, 0.0f),
@@ -432,8 +474,18 @@ int LevelMesh::IndicesSeenFrom(Vector3 eye, float halfHeight) const {
                               std::max(std::abs(away.z) - half.z, 0.0f)};
         return step.number == 0 || outside.Length() * halfHeight < step.reach;
     };
-    const auto last = std::find_if(steps.rbegin(), steps.rend(), isSeen);
-    return last == steps.rend() ? 0 : last->indices;
+    seen.clear();
+    for (const Cell& cell : cells) {
+        if (view && !view->Touches(cell.box)) continue;
+        const auto last = std::find_if(cell.steps.rbegin(), cell.steps.rend(), isSeen);
+        if (last == cell.steps.rend()) continue;
+        // A few triangles in vain cost less than another call.
+        if (!seen.empty() && cell.begin - seen.back().end < cheaperThanACall) {
+            seen.back().end = last->indices;
+        } else {
+            seen.push_back({cell.begin, last->indices});
+        }
+    }
 }
 
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
@@ -487,7 +539,10 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                         ++count;
                     }
                 }
-                if (count) hidden = sum * (1 / float(count));
+                if (!count) continue;
+                hidden = sum * (1 / float(count));
+                // It gets darker towards what stands there.
+                hidden = {hidden.sun, hidden.sky * 0.1f, hidden.red * 0.3f, hidden.blue * 0.3f};
             }
         }
     }
@@ -512,12 +567,14 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
         for (int column = 0; column < side->columns; ++column) {
             // Borders of shadows run across the texels. What is thrown back changes softly.
             const LightShares near = around(*side, row, column, 1), wide = around(*side, row, column, 4);
+            // Less than farther around: something stands there, and keeps all kinds of light away.
+            const float open = Clamp01(near.sky / std::max(wide.sky, 0.01f));
             char* const to = &texels[indexOf(*side, row, column) * 4];
             to[0] = char(Colour::ToByte(near.sun));
             // Coarser steps than a byte has: nobody sees them, and files are much smaller.
-            to[1] = char(Colour::ToByte(near.sky) & ~1);
-            to[2] = char(LightShares::ToByte(wide.red) & ~3);
-            to[3] = char(LightShares::ToByte(wide.blue) & ~3);
+            to[1] = char(Colour::ToByte(near.sky * open) & ~1);
+            to[2] = char(LightShares::ToByte(wide.red * open) & ~3);
+            to[3] = char(LightShares::ToByte(wide.blue * open) & ~3);
         }
     });
     return texels;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +12,7 @@
 namespace game {
 
 class Texture;
+struct Frustum;
 
 // The blocks of a level that are made of one material, as one mesh with a lightmap, which stands at the
 // origin. Its light doesn't change, so it is worked out once, before it is first drawn.
@@ -79,6 +81,8 @@ public:
     // The picture with the light of the whole level, without its ending: all meshes of a level name the same
     // one. Empty for meshes that no level has.
     const std::string& LightFile() const { return _light; }
+    // Whether blocks with a low alpha are lamps or lit panes.
+    bool Shines() const { return _shines; }
     // The angles of the level's sun.
     Vector3 SunAngles() const { return _sun; }
 
@@ -91,10 +95,15 @@ public:
     size_t LightByteCount() const { return size_t(lightWidth) * lightHeight * 4; }
     void SetLight(std::string_view bytes);
 
-    // The level of detail: how many of its indices are worth drawing for a camera there, which shows so much
-    // at a distance of 1 from the middle to the upper border. The others belong to sides of blocks that are no
-    // larger than a pixel or two from there.
-    int IndicesSeenFrom(Vector3 eye, float halfHeight) const;
+    // Some of its indices, one after the other.
+    struct Range {
+        int begin = 0;
+        int end = 0;
+    };
+    // Finds those that are worth drawing for a camera there, which shows so much at a distance of 1 from the
+    // middle to the upper border. The others lie outside of its view, if that is given, or belong to sides of
+    // blocks that are no larger than a pixel or two from there (level of detail).
+    void FindSeen(std::vector<Range>& seen, Vector3 eye, float halfHeight, const Frustum* view) const;
 
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;
@@ -149,6 +158,12 @@ private:
         // Where the triangles of the step end.
         int indices = 0;
     };
+    // Sides that lie near each other, so that a part of a large mesh can be drawn.
+    struct Cell {
+        Box box;
+        std::vector<Step> steps;
+        int begin = 0;
+    };
     // Fills in a side of a block by its number, 0 to 5. False for one that ends in a ridge or a point.
     static bool MakeSide(const Block& block, int number, Side& side);
     // The three steps of Build: which sides are seen, where each lies in the lightmap, and two triangles for
@@ -156,8 +171,10 @@ private:
     void ReadSides(std::string_view& seen);
     void PackLight();
     void MakeTriangles();
-    // All triangles, those of the largest sides first.
+    // All triangles, cell by cell, those of the largest sides first.
     std::vector<int32_t> ArrangeTriangles();
+    // Makes a cell of these sides, or several when they are many and far apart.
+    void AddCells(std::span<int32_t> numbers, std::vector<int32_t>& triangles);
 
     std::vector<Block> _blocks;
     std::vector<Sheet> _sheets;
@@ -169,10 +186,11 @@ private:
     bool _fits = false;
     // Its material is seen from both sides, so what has no thickness needs only one.
     bool _bothSides = false;
+    bool _shines = false;
     std::string _light;
     Vector3 _sun;
     std::vector<Side> sides;
-    std::vector<Step> steps;
+    std::vector<Cell> cells;
     int lightWidth = 0;
     int lightHeight = 0;
     Ref<Texture> light;

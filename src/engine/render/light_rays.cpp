@@ -10,6 +10,9 @@ namespace {
 // Beyond this, things darken a place no more.
 constexpr float skyReach = 14;
 constexpr float sunReach = 200;
+constexpr float lampReach = 5;
+// What holds a lamp or is a part of it doesn't hide it.
+constexpr float lampSize = 0.3f;
 // A patch of a surface is asked for the sun in so many rows, each of so many places.
 constexpr int patchSide = 4;
 
@@ -27,7 +30,7 @@ std::vector<Vector3> Sphere(int count) {
 
 }  // namespace
 
-LightRays::LightRays(Vector3 toSun) : sky(Sphere(96)) {
+LightRays::LightRays(Vector3 toSun, std::vector<Lamp> lamps) : sky(Sphere(96)), lamps(std::move(lamps)) {
     // The sun is drawn larger than it is, for soft borders.
     const Quaternion turn = Quaternion::LookRotation(toSun);
     for (int i = 0; i < patchSide * patchSide; ++i) {
@@ -62,7 +65,9 @@ LightShares LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal
         all += share;
         Add(light, share, solids, place, way);
     }
-    return light * (1 / all);
+    light = light * (1 / all);
+    AddLamps(light, solids, place, normal);
+    return light;
 }
 
 LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
@@ -75,6 +80,7 @@ LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
     }
     light = light * (1 / float(count));
     light.sun = SunOn(solids, place, {}, {});
+    AddLamps(light, solids, place, {});
     return light;
 }
 
@@ -94,6 +100,23 @@ void LightRays::Add(LightShares& light, float share, const SolidTree& solids, Ve
     const Colour& colour = solid->colour;
     light.red += lit * colour.r * colour.r;
     light.blue += lit * (colour.g * colour.g + colour.b * colour.b) / 2;
+}
+
+void LightRays::AddLamps(LightShares& light, const SolidTree& solids, Vector3 place, Vector3 normal) const {
+    for (const Lamp& lamp : lamps) {
+        const Vector3 way = lamp.place - place;
+        const float distance = way.Length();
+        if (distance >= lampReach) continue;
+        const Vector3 towards = way.Normalized();
+        // The wall beside a lantern is lit as well, as lanterns aren't points.
+        const float facing = 0.5f + 0.5f * Vector3::Dot(towards, normal);
+        if (facing <= 0) continue;
+        if (distance > lampSize && solids.Blocks(place, towards, distance - lampSize)) continue;
+        const float left = 1 - distance / lampReach;
+        const float lit = 2.4f * lamp.strength * facing * left * left / (1 + 2 * distance * distance);
+        light.red += lit * lamp.colour.r * lamp.colour.r;
+        light.blue += lit * (lamp.colour.g * lamp.colour.g + lamp.colour.b * lamp.colour.b) / 2;
+    }
 }
 
 }  // namespace game

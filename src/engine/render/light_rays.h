@@ -29,7 +29,14 @@ struct LightShares {
 // grain shows.
 class LightRays {
 public:
-    explicit LightRays(Vector3 toSun);
+    // Something that shines, with its colour and how bright it is, 0 to 1.
+    struct Lamp {
+        Vector3 place;
+        Colour colour;
+        float strength = 1;
+    };
+
+    explicit LightRays(Vector3 toSun, std::vector<Lamp> lamps = {});
     // The light on a surface, without the sun; it counts by how straight it falls.
     LightShares At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
     // Whether the sun can fall on such a surface at all.
@@ -42,9 +49,12 @@ public:
 private:
     // Adds the light that comes from one direction.
     void Add(LightShares& light, float share, const SolidTree& solids, Vector3 place, Vector3 way) const;
+    // Adds what lamps near by give. The normal is 0 in the air.
+    void AddLamps(LightShares& light, const SolidTree& solids, Vector3 place, Vector3 normal) const;
 
     std::vector<Vector3> sun;
     std::vector<Vector3> sky;
+    std::vector<Lamp> lamps;
 };
 
 }  // namespace game

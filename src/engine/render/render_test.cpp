@@ -162,6 +162,20 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     EXPECT_NEAR(solids.Distance({-5, 0.1f, 0}, Vector3::Up, 5, false), 2.65f, 1e-4f);
 }
 
+TEST_F(RenderTest, LampsLightWhatTheyReach) {
+    const SolidTree wall({{{2, 1, 0}, {0.1f, 1, 2}, {}}});
+    const LightRays dark(Vector3::Up), lit(Vector3::Up, {{{0, 2, 0}, {1, 0.7f, 0.3f, 1}}});
+    const auto gained = [&](Vector3 place) {
+        return lit.At(wall, place, Vector3::Up).red - dark.At(wall, place, Vector3::Up).red;
+    };
+    EXPECT_GT(gained({0, 0, 0}), 2 * gained({0, 0, 2.5f}));
+    EXPECT_GT(gained({0, 0, 2.5f}), 0);
+    EXPECT_EQ(gained({2.5f, 0, 0}), 0);
+    EXPECT_EQ(gained({0, 0, 9}), 0);
+    const LightShares warm = lit.At(wall, {0, 1, 0}), cold = dark.At(wall, {0, 1, 0});
+    EXPECT_GT(warm.red - cold.red, 2 * (warm.blue - cold.blue));
+}
+
 TEST_F(RenderTest, ASheetLiesInTheShadeOfWhatStandsOverIt) {
     // A hill that falls off to both sides, under half a roof.
     LevelMesh::Sheet hill;
@@ -224,16 +238,25 @@ TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
     cable.position = {0, 3, 0};
     cable.size = {20, 0.03f, 0.03f};
     level->SetBlocks({bolt, wall, cable});
-    const std::string seen = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
-    std::string_view rest = seen;
+    const std::string sides = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
+    std::string_view rest = sides;
     level->Build(rest);
+    const auto seen = [&](float distance, float halfHeight) {
+        std::vector<LevelMesh::Range> ranges;
+        level->FindSeen(ranges, {0, 0, -distance}, halfHeight, nullptr);
+        std::vector<int32_t> indices;
+        for (const auto [begin, end] : ranges) {
+            indices.insert(indices.end(), level->Triangles().begin() + begin,
+                           level->Triangles().begin() + end);
+        }
+        return indices;
+    };
     const auto count = [&](float distance, float halfHeight) {
-        return level->IndicesSeenFrom({0, 0, -distance}, halfHeight);
+        return int(seen(distance, halfHeight).size());
     };
     const auto tallest = [&](float distance) {
         float found = 0;
-        for (int i = 0; i < count(distance, 0.55f); ++i)
-            found = std::max(found, level->Vertices()[level->Triangles()[i]].y);
+        for (const int32_t index : seen(distance, 0.55f)) found = std::max(found, level->Vertices()[index].y);
         return found;
     };
     const int all = int(level->Triangles().size());

@@ -310,6 +310,7 @@ void ScenePainter::BeginGathering(const Camera& camera) {
     solid.clear();
     again.clear();
     clear.clear();
+    view.reset();
     pictures.Begin(camera.GetObject().Position(),
                    {constants.sunDirection.x, constants.sunDirection.y, constants.sunDirection.z});
 }
@@ -351,7 +352,7 @@ void ScenePainter::Rehearse(const Camera& camera, const std::vector<Ref<Renderer
 
 void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
     BeginGathering(camera);
-    const Frustum frustum = camera.GetFrustum();
+    view = camera.GetFrustum();
     const auto add = [&](std::vector<Item>& items, Seen& each, const Ref<Material>& material) {
         ShapeOf(each, camera);
         // What is too small from afar has nothing left to draw.
@@ -359,7 +360,7 @@ void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
         AddMesh(items, each, material);
     };
     for (Seen& each : seen) {
-        if (!frustum.Touches(each.bounds)) continue;
+        if (!view->Touches(each.bounds)) continue;
         add(each.material->IsClear() ? clear : solid, each, each.material);
         if (each.material->IsClear()) each.renderer->AddPictures(camera, pictures);
     }
@@ -418,10 +419,12 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
     }
     const MeshBuffers& buffers = MeshBuffers::Of(*item.mesh);
     const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
-    const int indices =
-        level ? level->IndicesSeenFrom({constants.eye.x, constants.eye.y, constants.eye.z}, halfHeight)
-              : buffers.IndexCount();
-    if (indices == 0) return count;
+    ranges = {{0, buffers.IndexCount()}};
+    if (level) {
+        const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
+        level->FindSeen(ranges, eye, halfHeight, view ? &*view : nullptr);
+    }
+    if (ranges.empty()) return count;
     UseMaterial(*item.program, *item.material);
     if (level && level->Light()) Device::Bind(level->Light(), 1);
     glBindVertexArray(buffers.Array());
@@ -434,10 +437,14 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
         glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
                               reinterpret_cast<const void*>(offset));
     }
-    glDrawElementsInstanced(GL_TRIANGLES, indices, GL_UNSIGNED_INT, nullptr, GLsizei(count));
     DrawCount& drawn = SceneList::Get().drawn;
-    ++drawn.calls;
-    drawn.triangles += indices / 3 * int(count);
+    for (const LevelMesh::Range range : ranges) {
+        glDrawElementsInstanced(GL_TRIANGLES, range.end - range.begin, GL_UNSIGNED_INT,
+                                reinterpret_cast<const void*>(size_t(range.begin) * sizeof(uint32_t)),
+                                GLsizei(count));
+        ++drawn.calls;
+        drawn.triangles += (range.end - range.begin) / 3 * int(count);
+    }
     return count;
 }
 

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <initializer_list>
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/render/camera.h"
 #include "engine/render/flat_pictures.h"
+#include "engine/render/level_mesh.h"
 #include "engine/render/light_probes.h"
 #include "engine/render/matrix.h"
 #include "engine/render/renderer.h"
@@ -13,7 +15,6 @@
 
 namespace game {
 
-class LevelMesh;
 class Light;
 
 // The scene's renderer: draws what the cameras of one client see, with frustum culling, a shadow map and
@@ -122,6 +123,10 @@ private:
     Constants constants;
     // Camera::HalfHeight of the camera that draws.
     float halfHeight = 1;
+    // What it sees. Missing in a rehearsal, which draws something of everything.
+    std::optional<Frustum> view;
+    // The indices of the mesh that is drawn.
+    std::vector<LevelMesh::Range> ranges;
     GLuint constantBuffer = 0;
     GLuint rowBuffer = 0;
     GLuint emptyArray = 0;
