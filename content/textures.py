@@ -260,7 +260,7 @@ def rock(size=512):
     large, small = chipped(size, 3, 5, 101, 2.6), chipped(size, 8, 12, 105, 3.2)
     chips, grain = chipped(size, 22, 32, 109, 3.0), Map.noise(size, 230, 230, 119)
     layers = Map.cloud(size, 2, 22, 121, 3, 0.6).bent(bend, rough, 26)
-    shade = large * 0.12 + small * 0.14 + chips * 0.08 + bend.step(0.35, 0.65) * 0.08 + layers * 0.16 + rough * 0.16 + grain * 0.07 + 0.46
+    shade = large * 0.12 + small * 0.14 + chips * 0.08 + bend.step(0.35, 0.65) * 0.08 + layers * 0.16 + rough * 0.16 + grain * 0.07 + 0.62
     return shade, large * 10 + small * 4.0 + chips * 1.3 + layers.step(0.42, 0.58) * 1.0 + rough * 1.4 + grain * 0.16, 0.5
 
 

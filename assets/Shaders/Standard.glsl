@@ -445,10 +445,7 @@ void main() {
     surface *= 0.90;
 #endif
     vec3 shown = surface * light;
-#if defined(SNOW) && !defined(RELIEF)
-    // Mountains far away have been painted with their light, and most of the haze before them.
-    shown = max((surface * 1.30 - 0.33 * FogColour.rgb) / 0.67, 0.0);
-#elif defined(SNOW)
+#if defined(SNOW) && defined(RELIEF)
     // In the sun it is nearly white, whatever colour the evening has, and light that grazes it is scattered inside.
     vec3 evening = SunColour.rgb * sun;
     float white = dot(evening, vec3(0.30, 0.59, 0.11));
@@ -492,6 +489,11 @@ void main() {
     float seen = Sheen.a * covered * smoothstep(1.5, 5.0, length(place - Eye.xyz));
     shown += mix(surface, ToLinear(Sheen.rgb), 0.12) * ((1.0 - Eye.w) * seen);
 #endif
+#if defined(SNOW) && !defined(RELIEF)
+    // Mountains far away have been painted with their light, and with the haze before them.
+    result = vec4(Finish(mix(surface * 1.12, FogColour.rgb, 0.14)), Tint.a);
+#else
     result = vec4(Finish(WithFog(shown, place)), Tint.a);
+#endif
 }
 #endif
