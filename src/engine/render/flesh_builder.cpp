@@ -121,8 +121,8 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
                     std::max(high.z, end.z + wide)};
         }
     }
-    // Places on a grid, each inside or outside; those at its rim are outside. A cell with both has one corner of the skin: the middle of where its edges
-    // come through.
+    // Places on a grid, each inside or outside; those at its rim are outside. A cell with both has one corner of
+    // the skin: the middle of where its edges come through.
     const std::array<int, 3> count{int((high.x - low.x) / cell.x) + 3, int((high.y - low.y) / cell.y) + 3,
                                    int((high.z - low.z) / cell.z) + 3};
     const std::array<int, 3> stride{1, count[0], count[0] * count[1]};
@@ -132,6 +132,7 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
     std::vector<float> distances(size_t(stride[2] * count[2]));
     // This takes the longest, so all threads share it.
     ParallelFor(count[2], [&](int z) {
+        Skin skin(flesh);
         for (int y = 0; y < count[1]; ++y) {
             skin.Enter(at(0, y, z), at(count[0], y, z));
             for (int x = 0; x < count[0];) {
