@@ -359,7 +359,7 @@ protected:
         Do(host, [&] { return OrvexMatchmakingService::Instance()->InviteMemberToLobby(id); });
     }
     void Accept(Player& guest) {
-        Press(guest, "JOIN");
+        Press(guest, "Join");
         EXPECT_TRUE(Until(guest, [] { return !Members().empty(); })) << guest.name;
     }
 
