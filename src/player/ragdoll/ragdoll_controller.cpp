@@ -210,6 +210,8 @@ void RagdollController::Simulate(const game::BipedMap& source, Vector3 velocity,
                                  bool isLocalKill) {
     killedByLocalPlayer = isLocalKill;
     GetObject().SetActive(true);
+    fallen = 0;
+    Hold(false);
     CopyPose(source);
     StepOutOfWalls();
     // The occludee's answer may be that the fall is over already.
@@ -278,6 +280,10 @@ Ref<RigidBody> RagdollController::FindBody(BoneId bone) const {
     return at ? at->Find<RigidBody>() : nullptr;
 }
 
+void RagdollController::Hold(bool still) {
+    for (const Ref<RigidBody>& body : bodies) body->SetKinematic(still);
+}
+
 void RagdollController::Topple() {
     const float upright = bipedMap->Spine2->Position().y - bipedMap->Hip->Position().y;
     if (upright < 0.08f) return;
@@ -291,7 +297,13 @@ void RagdollController::Topple() {
 }
 
 void RagdollController::OnPhysicsStep() {
-    SlideOffPlayers();
+    // Who lies lies still: limbs whose joints are bent to their limits would go on creeping.
+    constexpr float longestFall = 1.6f;
+    fallen += Time::PhysicsDelta();
+    if (fallen > longestFall && bipedMap->Hip->Find<RigidBody>()->Velocity().Length() < 0.15f) Hold(true);
+    if (bodies[0]->IsKinematic()) return;
+    // Between a wall and a player nobody is held upright.
+    if (fallen < 0.7f) SlideOffPlayers();
     Topple();
     if (impulseStepsLeft == 0) return;
     --impulseStepsLeft;

@@ -60,6 +60,8 @@ private:
     void StepOutOfWalls();
     // Nobody falls through who still stands: what players move isn't part of the simulation.
     void SlideOffPlayers();
+    // Whether the body stays as it lies.
+    void Hold(bool still);
     // A chest that stands over its hips goes on falling, so that nobody comes to rest sitting.
     void Topple();
     void Push(const HitsMessage& hits);
@@ -86,6 +88,8 @@ private:
     std::vector<PendingImpulse> pendingImpulses;
     // Level; zero if nobody knows.
     Vector3 fallDirection;
+    // Seconds since the fall began.
+    float fallen = 0;
     // How many physics steps still push.
     int impulseStepsLeft = 0;
 };
