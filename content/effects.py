@@ -157,7 +157,7 @@ def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
 
 def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
     """A flash that is gone after two or three frames, and a wisp of smoke. It licks out of the flash hider as a star, out of an
-    open muzzle as a cone, and out of a brake to both sides."""
+    open muzzle as a cone, and out of a brake to both sides. The fire moves with the gun; sparks and smoke are left behind."""
     length = (0.034, 0.050)
     hot = [[0, '#FFFFFF'], [0.5, '#FFFFFF'], [1, '#FFB080A0']]
 
@@ -169,10 +169,11 @@ def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
                          size=(size * 0.34, size * 0.50),
                          spread=spread,
                          colours=hot,
-                         stretch=size * long)
+                         stretch=size * long,
+                         isLocal=True)
 
     parts = [
-        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.2, size * 2.6), colours=fading('#FFA050', 0.30)),
+        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.2, size * 2.6), colours=fading('#FFA050', 0.30), isLocal=True),
         flame(2, 0.42 * cone, 8),
         sparks(embers, (4, 10), (0.04, 0.10), (0.003, 0.006), 0.010),
         particles('Dust',
@@ -196,7 +197,8 @@ def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
                      speed=(0, 0),
                      size=(size * star, size * star * 1.5),
                      colours=hot,
-                     growth=[[0, 0.8], [0.4, 1.1], [1, 0.8]]), *parts)
+                     growth=[[0, 0.8], [0.4, 1.1], [1, 0.8]],
+                     isLocal=True), *parts)
 
 
 # Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are with the cracks

@@ -87,6 +87,11 @@ def vignette(x, y):
     return 1, 1, 1, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
 
 
+def corners(x, y):
+    """Covers the corners alone."""
+    return 1, 1, 1, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.9) / 0.5))**1.4
+
+
 def rays(x, y):
     """Light that breaks out behind something."""
     away, angle = math.hypot(x / 256 - 1, y / 256 - 1), math.atan2(y - 256, x - 256)
@@ -141,6 +146,7 @@ def build():
     # Over a match.
     write('UI/Pictures/Scope', 512, scope)
     write('UI/Pictures/Vignette', 128, vignette)
+    write('UI/Pictures/Corners', 128, corners)
     textures.write('UI/Pictures/ScopeBand', [[band(x + 0.5, 0) for x in range(64)] for _ in range(4)])
     textures.write('UI/Pictures/HitArc', [[hit_arc(x + 0.5, y + 0.5) for x in range(320)] for y in range(96)])
     # Around and behind what was won, in its colour.

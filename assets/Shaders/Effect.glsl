@@ -62,6 +62,13 @@ void main() {
     colour = Colour;
     coordinates = Coordinates;
     gl_Position = ViewProjection * vec4(place, 1.0);
+#if defined(LIT) && !defined(FLAT)
+    // Holes in walls are also seen on carpets and signs that hang up to 4 cm before these: their depth is that of a
+    // plane so far from the wall.
+    vec3 way = normalize(Eye.xyz - place);
+    vec4 before = ViewProjection * vec4(place + way * (0.04 / max(dot(normal, way), 0.2)), 1.0);
+    gl_Position.z = before.z / before.w * gl_Position.w;
+#endif
 }
 #else
 uniform sampler2D MainTexture;

@@ -8,6 +8,7 @@ REGISTER_CLASS(AmmoView);
 
 void AmmoView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
+    visit(FIELD(_plate));
     visit(FIELD(_magazineAmmo));
     visit(FIELD(_restAmmo));
     visit(FIELD(_magazineColorNormal));
@@ -29,6 +30,10 @@ void AmmoView::SetCriticalMagazineAmmo(bool critical) {
 void AmmoView::SetTextViewVisible(bool visible) {
     _magazineAmmo->SetEnabled(visible);
     _restAmmo->SetEnabled(visible);
+}
+
+void AmmoView::SetPlateVisible(bool visible) {
+    _plate->SetActive(visible);
 }
 
 }  // namespace game

@@ -15,10 +15,13 @@ public:
     // Called when the magazine runs low, or doesn't any more.
     void SetCriticalMagazineAmmo(bool critical);
     void SetTextViewVisible(bool visible);
+    // A plate of its own, for where it stands away from the weapon's.
+    void SetPlateVisible(bool visible);
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    Ref<Object> _plate;
     Ref<Text> _magazineAmmo;
     Ref<Text> _restAmmo;
     Colour _magazineColorNormal = Colour::White;

@@ -115,6 +115,7 @@ void HUDView::MakeRoom(bool isScopeShown) {
     // Whoever has put them elsewhere finds them there.
     const bool isInLens = std::abs(rounds) < roundsBeside;
     _left->SetAnchoredPosition({isScopeShown ? -healthAside : 0, 0});
+    WeaponInfoView->AmmoView()->SetPlateVisible(isScopeShown && isInLens);
     _right->SetAnchoredPosition({isScopeShown && isInLens ? roundsBeside - rounds : 0, 0});
 }
 

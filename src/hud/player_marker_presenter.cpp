@@ -61,7 +61,8 @@ void PlayerMarkerPresenter::PresentEnemy(PlayerMarkerView& view, const PlayerMar
     const bool isLookedAt = trigger.IsApproached() && trigger.CastHitStartPastTime() > enemyDelay;
     if (isGone || isLookedAt) {
         view.SetLabelVisible(isLookedAt);
-        view.SetInfoVisivle(isLookedAt);
+        // Nothing but the name is told of an enemy.
+        view.SetInfoVisivle(isLookedAt && !trigger.GetPlayerController()->Player().Nickname().empty());
     }
     if (!isGone) view.SetScreenPosition(point);
 }

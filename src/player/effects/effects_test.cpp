@@ -185,6 +185,9 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
     flashes.Emit(MuzzleFlashType::SniperType1, *muzzle, true);
     flashes.Emit(MuzzleFlashType::None, *muzzle, true);
     EXPECT_EQ(Playing(flashes), 1);
+    // Also when the gun goes on.
+    muzzle->SetPosition({4, 2, 3});
+    Loop::Step(0.02f);
     for (const Ref<Object>& flash : flashes.GetObject().Children()) {
         if (!flash->Find<ParticleSystem>()->IsPlaying()) continue;
         EXPECT_EQ(flash->Position(), muzzle->Position());

@@ -43,7 +43,14 @@ void MuzzleFlashEmitter::SetupInstance(int kind, ParticleSystem& instance) {
 void MuzzleFlashEmitter::Emit(MuzzleFlashType type, Object& muzzle, bool isFps) {
     const auto found = templates.find(type);
     const int kind = int(std::distance(templates.begin(), found)) * 2 + (isFps ? 1 : 0);
-    SimpleEffectsEmitter::Emit(kind, muzzle.Position(), muzzle.Forward(), isFps);
+    // Components are called in the order in which they were enabled: flashes move when the hands have moved.
+    SetEnabled(false);
+    SetEnabled(true);
+    const Ref<ParticleSystem> flash =
+        SimpleEffectsEmitter::Emit(kind, muzzle.Position(), muzzle.Forward(), isFps);
+    // It may have been taken from another gun that still burns.
+    std::erase_if(burning, [&](const Burning& other) { return other.flash == flash; });
+    if (flash) burning.push_back({flash, &muzzle});
     if (!isFps || PoolSize() == 0) return;
     if (!light) {
         light = Object::MakeWith<MuzzleFlashLight>("MuzzleFlashLight", &muzzle);
@@ -51,6 +58,16 @@ void MuzzleFlashEmitter::Emit(MuzzleFlashType type, Object& muzzle, bool isFps) 
     }
     light->SetMuzzleTransform(&muzzle);
     light->Emit();
+}
+
+void MuzzleFlashEmitter::OnLateFrame() {
+    std::erase_if(
+        burning, [](const Burning& each) { return !each.flash || !each.muzzle || !each.flash->IsPlaying(); });
+    for (const Burning& each : burning) {
+        Object& flash = each.flash->GetObject();
+        flash.SetPosition(each.muzzle->Position());
+        flash.SetRotation(Quaternion::LookRotation(each.muzzle->Forward()));
+    }
 }
 
 }  // namespace game

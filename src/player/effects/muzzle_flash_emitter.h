@@ -10,7 +10,8 @@ namespace game {
 class MuzzleFlashLight;
 class MuzzleFlashParams;
 
-// Muzzle flashes. They stay where the shot left them. Whoever fires sees them on gun and hands as well.
+// Muzzle flashes. Their fire moves with the gun, their smoke stays in the air. Whoever fires sees them on gun
+// and hands as well.
 class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter> {
 public:
     // What is wrong with the asset is logged; then no gun flashes in this match.
@@ -20,7 +21,14 @@ public:
     // first-person weapon.
     void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
+    void OnLateFrame() override;
+
 private:
+    struct Burning {
+        Ref<ParticleSystem> flash;
+        Ref<Object> muzzle;
+    };
+
     // Each type has two kinds of effects: seen from outside, and through the shooter's eyes.
     std::vector<Ref<ParticleSystem>> GetTemplates() override;
     void SetupInstance(int kind, ParticleSystem& instance) override;
@@ -29,6 +37,7 @@ private:
     Ref<MuzzleFlashParams> parameters;
     Ref<MuzzleFlashLight> light;
     std::map<MuzzleFlashType, Ref<ParticleSystem>> templates;
+    std::vector<Burning> burning;
 };
 
 }  // namespace game
