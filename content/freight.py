@@ -180,8 +180,11 @@ def canvas(t, side, sides, low, tint, number, worn):
     """Open above, with a cloth laid over its load."""
     length, put = wall(t, side, *sides)
     folds(t, put, 0.05, length - 0.05, low, tint)
-    picture(put, 'Canvas', -0.02, length + 0.02, low + 1.12, low + 2.64, 0.055, '#9FAA94', (0, 0, 1 if length > 5 else 0.5, 1))
-    stencil(t, side, sides, length / 2, low + 0.42, 0.34, OWNERS.get(tint, 'KESTWICK'), off=PAINT * 3)
+    count = 2 if length > 5 else 1
+    for i in range(count):
+        picture(put, 'Canvas', length * i / count - 0.02 * (i == 0), length * (i + 1) / count + 0.02 * (i == count - 1), low + 1.80, low + 2.64,
+                0.055, '#9FAA94')
+    stencil(t, side, sides, length / 2, low + 0.80, 0.60 if count == 2 else 0.34, OWNERS.get(tint, 'KESTWICK'), off=PAINT * 3)
 
 
 def halves(t, side, sides, low, tint, number, worn):
@@ -218,10 +221,12 @@ def tank(t, x, z, tint):
         rim.append((x + 1.13 * out, 1.28 + 1.10 * up))
     t.sheet('Metal', [[(u, v, z1 - 0.10) for u, v in rim], [(u, v, z0 + 0.10) for u, v in rim]], tint + '06')
     for end_, way in ((z0 + 0.10, -1), (z1 - 0.10, 1)):
-        # Its ends bulge.
-        rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::-way]]
-                 for share, out in ((1, 0), (0.8, 0.05), (0.4, 0.08), (0.02, 0.09))]
-        t.sheet('Metal', rings, tint + '06')
+        # Its ends bulge, and are darker towards their rims. A lid closes each in its middle.
+        bulge = (1, 0, 0.50), (0.93, 0.03, 0.72), (0.72, 0.06, 0.90), (0.4, 0.08, 1.0), (0.02, 0.09, 1.0)
+        rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::-way]] for share, out, _ in bulge]
+        t.sheet('Metal', rings, [[darker(tint, bright) + '06'] * len(rim) for _, _, bright in bulge])
+        t.shape('Container', x - 0.17, x + 0.17, 1.11, 1.45, *sorted((end_ + way * 0.06, end_ + way * 0.098)), '#7F8A86',
+                part=(0.2, 0.6, 0.1, 0.08))
     frame = '#5C6A68'
     for side in 'NSEW':
         length, put = wall(t, side, *sides)

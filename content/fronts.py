@@ -186,7 +186,6 @@ class Front:
         put(at - 0.58, at + 0.58, low - 0.10, low, 0, 0.13, FRAME), put(at - 0.56, at + 0.56, low + 1.28, low + 1.40, 0, 0.10, FRAME)
         put(at - 0.54, at + 0.54, low, low + 1.28, PAINT * 3, PAINT * 3, FRAME)
         put(at - 0.44, at + 0.44, low, low + 1.28, PAINT * 5, PAINT * 5, WHITE, 'Ornament', part=inside('Lattice', 0, 0.31, 1, 1))
-        run(put, at - 0.5, at + 0.5, low - 0.60, low - 0.10, PAINT * 2, 'Stains', darker(self.colour, 1.14))
 
     def shop(self, at):
         """Open: shelves full of goods behind a counter, and a sign or an awning over them."""
@@ -213,12 +212,10 @@ class Front:
     # What is above people's heads.
 
     def window(self, at, low):
-        """Two bows on a column, over a sill that drips."""
+        """Two bows on a column, over a sill."""
         put = self.put
         glazed(put, at, low, 0.62, 1.78)
         put(at - 0.72, at + 0.72, low - 0.11, low, 0, 0.17, FRAME), put(at - 0.62, at + 0.62, low - 0.18, low - 0.11, 0, 0.10, FRAME)
-        if self.style.band is None:
-            run(put, at - 0.6, at + 0.6, low - 0.75, low - 0.18, PAINT * 2, 'Stains', darker(self.colour, 1.14))
         if self.chance.random() < 0.35:
             plants.box_of_flowers(self.t, put, at - 0.55, at + 0.55, low, 0.14, 0.34)
 

@@ -120,7 +120,12 @@ def cable_car(t):
     """Site A: a red cabin hangs at its station, and its cable goes up over the village."""
     x, z, y = -19.4, 9.4, 4.3
     red, cream = '#C23B2E', '#F1E6CF'
-    t.shape('Plaster', x - 1.25, x + 1.25, y - 0.3, y, z - 1.75, z + 1.75, IRON, top=(1.06, 1.06))
+    t.shape('Plaster', x - 1.25, x + 1.25, y - 0.24, y, z - 1.75, z + 1.75, '#8B959E', top=(1.06, 1.06))
+    # Whoever stands below it sees its floor: pale sheets between ribs, in a frame.
+    t.shape('Plaster', x - 1.16, x + 1.16, y - 0.26, y - 0.24, z - 1.66, z + 1.66, '#E4EAF0')
+    for a, b, c, d in ((-1.25, 1.25, -1.75, -1.63), (-1.25, 1.25, 1.63, 1.75), (-1.25, -1.13, -1.63, 1.63), (1.13, 1.25, -1.63, 1.63),
+                       *((-1.13, 1.13, at - 0.04, at + 0.04) for at in (-0.98, -0.33, 0.33, 0.98))):
+        t.shape('Plaster', x + a, x + b, y - 0.30, y - 0.24, z + c, z + d, red if abs(c) > 1.6 or abs(a) != 1.13 else '#8B959E')
     t.box('Plaster', x - 1.35, x + 1.35, y, y + 0.95, z - 1.85, z + 1.85, red, False)
     t.box('Plaster', x - 1.37, x + 1.37, y + 0.62, y + 0.74, z - 1.87, z + 1.87, cream, False)
     t.shape('Glass', x - 1.30, x + 1.30, y + 0.95, y + 2.0, z - 1.80, z + 1.80, WARM, top=(0.94, 0.95))
@@ -293,7 +298,7 @@ def shore(t, line, reach):
     rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
     for x, z, dx, dz in line:
         over = reach * (1 + 1.3 * rough(z * 0.42 + x * 0.9, x - z) + 0.5 * soft(z * 1.3, x * 1.3))
-        for k, (away, y, share) in enumerate(((-1.3, -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
+        for k, (away, y, share) in enumerate(((-1.3 - 0.5 * soft(z * 0.55, x), -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
             rows[k].append((x + dx * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z + dz * away))
             tints[k].append(blend(SNOW, ICE + '30', share))
     t.lay('Snow', rows, tints)
@@ -315,7 +320,8 @@ def plan():
     t.solids.append(('Ground', (0, -0.5, -3.4), (60, 1, 101.2), (0, 0, 0)))
     t.shape('Snow', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
-    for x, z0, z1 in ((-1, -43, 43), (1, -43, -25), (1, -23, -5), (1, 15.5, 25), (-15, -40, -16), (-17, -14, 2), (-15, 20.5, 40), (13, -38, -28), (13, 18, 40)):
+    for x, z0, z1 in ((-1, -43, 43), (1, -43, -25), (1, -23, -5), (1, 15.5, 25), (-15, -40, -16), (-17, -14, 2), (-15, 20.5, 40), (13, -38, -28), (13, -26, -14),
+                      (12.8, -10, 2), (13, 18, 40)):
         tracks(t, x, z0, z1)
     stream(t)
     for side, pieces in CLIFFS.items():
@@ -338,7 +344,9 @@ def plan():
     bridge(t, -11, -4, -12, -8.4, 2.9), bridge(t, 4, 11, 4, 7.6, 2.9)
 
     # A pond before the defenders, swept for skaters.
-    t.patch('Ice', -6.8, 0.4, 36.9, 40.9, ICE, 3)
+    # Without corners, which would stick out from under its rim.
+    for half, low, high in ((2.85, 36.95, 37.6), (3.6, 37.6, 40.2), (2.85, 40.2, 40.85)):
+        t.patch('Ice', -3.2 - half, -3.2 + half, low, high, ICE, 3)
     rows, tints = [], []
     for away, y, share in ((0.98, 0.010, 1), (1.10, 0.035, 0.4), (1.24, 0.075, 0), (1.62, -0.02, 0)):
         turns = [math.tau * i / 26 for i in range(27)]

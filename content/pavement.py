@@ -58,8 +58,13 @@ def hatched(t, x0, x1, z0, z1, layer=3):
 def road(t, x0, x1, z0, z1):
     """Asphalt with its markings, and what has been mended, lost and let into it."""
     t.patch('Ground', x0, x1, z0, z1, ASPHALT)
-    for z in (z0, z1):
-        t.patch('Concrete', x0, x1, z - 0.14, z + 0.14, '#B9B4A8', 2)
+    # Kerbs of long stones between dark joints, which don't meet those of the slabs beside them.
+    for z, way in ((z0, 1), (z1, -1)):
+        t.patch('Plaster', x0, x1, z - 0.14, z + 0.14, '#8B8A86', 2)
+        t.patch('Plaster', x0, x1, *sorted((z + way * 0.11, z + way * 0.15)), '#4E5254', 3)
+        t.patch('Plaster', x0, x1, *sorted((z - way * 0.13, z - way * 0.15)), '#5E5E5A', 3)
+        for i in range(round((x1 - x0) / 3)):
+            t.patch('Plaster', x0 + 3 * i + 1.09, x0 + 3 * i + 1.11, z - 0.14, z + 0.14, '#6E6B64', 3)
     middle = (z0 + z1) / 2
     for i in range(int((x1 - x0) / 3)):
         t.patch('Paving', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, WHITE, 4)

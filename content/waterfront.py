@@ -27,10 +27,11 @@ def west(t):
     lighthouse(t, -52, 16)
     put = gear.lifted(wall(t, 'E', *WEST)[1], 0.03)
     gear.fender(put, 12.0), gear.fender(put, 15.6)
-    for at in (18.4, 37.6, 56.2):
-        gear.hose(put, at)
-    for at in (20.4, 65.4):
-        gear.life_belt(put, at)
+    # Between windows and pilasters: sills would run across them.
+    for at in (17.23, 37.1, 74.2):
+        gear.hose(put, at, 1.45)
+    for at in (21.27, 76.4):
+        gear.life_belt(put, at, 1.6)
     gear.rope(put, 24.6, 1.15)
     for at in (1.4, 12.9, 24.0, 33.2, 41.0, 55.2, 63.6, 74.6):
         gear.weeds(put, at)
@@ -53,8 +54,6 @@ def east(t):
     teeth(t, 18.6, 26, -22.5, -2, 6.6, 1.9, 5, 'z', '#7C868A'), gable_roof(t, 18, 26, 8.5, 22.5, 6.6, 1.8, 'z', '#7A6A5C', '#B08A62')
     silos(t, 40, -14)
     put = gear.lifted(put, 0.03)
-    for at in (24.0, 54.4):
-        gear.hose(put, at)
     gear.life_belt(put, 42.2), gear.net(put, 65.1, 2.0, 0.85, 1.66)
     for at in (19.4, 26.2, 36.8, 56.0, 66.6, 75.2):
         gear.weeds(put, at)
