@@ -34,7 +34,7 @@ def shaded(colour, share):
 
 
 # Of engraved strokes, for each metre of their height.
-THIN = 0.12
+THIN = 0.10
 
 
 def letter(sign):
@@ -55,10 +55,10 @@ def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
     """Engraved on the left side, read from the muzzle to the stock; it begins at z, with its foot at y. Deep lines are dark, and
     their lower edges catch the light."""
     # Wide, since one looks along them.
-    parts, wide = [], high * 1.50
+    parts, wide = [], high * 1.90
     for sign in text:
         for outline in letter(sign):
-            for out, down, colour, pattern in ((0.0005, 0.07, shaded(ground, 1.55), CALM), (0.0008, 0, shaded(ground, 0.36), LINE)):
+            for out, down, colour, pattern in ((0.0005, 0.07, shaded(ground, 1.12), CALM), (0.0008, 0, shaded(ground, 0.36), LINE)):
                 line = [(z - u * wide, y + (v - down) * high) for u, v in outline]
                 parts.append(plate(0.0006, line, (0.0003 - half - out, 0, 0), colour, pattern=pattern, last=-1))
         z -= (LETTERS[sign][0] + GAP * 1.3) * wide

@@ -4,7 +4,7 @@ import math
 from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK = '#8C939C', '#616974', '#46505F', '#3E444C', '#34383D'
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#8C939C', '#616974', '#3C4654', '#383E45', '#2D3135'
 FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#858C95', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#24324C', '#E9EDF0', '#9E3B31', '#7BD84A',

@@ -316,8 +316,8 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
     if chassis:
         body += [
             *brake(0.345 + barrel, 0.082, 0.0175, 0.070, 3),
-            *[pipe(0.330, 0.520, 0.046, 0.0050, BLACK, x=s * 0.020, sides=6, last=1) for s in (-1, 1)],
-            *[box(0.510, 0.528, 0.038, 0.054, 0.014, RUBBER, 0.003, x=s * 0.020, last=1) for s in (-1, 1)],
+            *[pipe(0.330, 0.430, 0.054, 0.0050, BLACK, x=s * 0.009, sides=6, last=1) for s in (-1, 1)],
+            *[box(0.420, 0.436, 0.047, 0.061, 0.014, RUBBER, 0.003, x=s * 0.009, last=1) for s in (-1, 1)],
             box(0.312, 0.340, 0.036, 0.058, 0.050, BLACK, 0.004),
             box(-0.300, -0.210, 0.098, 0.110, 0.030, POLYMER, 0.005), *slotted(0.120, 0.300, 0.056, 0.0212, 5)
         ]
