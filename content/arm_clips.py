@@ -82,7 +82,7 @@ KINDS = {
                     left=None,
                     rest=(-0.17, 0.05, 0.33)),
     'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)),
-                 Fps=((0.12, 0.11, 0.42), (-22, 0, 0)),
+                 Fps=((0.12, 0.175, 0.42), (-22, 0, 0)),
                  left=(-0.20, 0.0, 0.0),
                  roll=0),
 }
@@ -459,7 +459,7 @@ def actions(kind, view, gun=None):
     elif kind == 'Bomb':
         # Its holder looks at the keys; others see it put down.
         seen = view == 'Fps'
-        first, low = ((-0.118, 0.130, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
+        first, low = ((-0.118, 0.195, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
         presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
         put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
         yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],
