@@ -266,10 +266,11 @@ def reload(kind, view, gun=None):
     bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
     drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
     # The hand goes around the gun to the bolt and back, not through it.
-    over, aside = -10 * lean, (-0.04, 0, 0)
+    over, aside, lower = -10 * lean, (-0.04, 0, 0), O
     if bolt and grips.bolt_of(gun)[1] is grips.OVER:
         # The gun lies down towards the hand, which comes from below: so it doesn't hide the gun.
         over, aside, near = 66, (-0.10, 0.045, 0), add(near, (0.020, -0.045, 0.025))
+        lower = (0, -0.075, -0.03)
 
     def beyond(x, y, z, tilt, yaw, roll):
         return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
@@ -321,13 +322,13 @@ def reload(kind, view, gun=None):
         if bolt:
             place, gun_turn = stand(kind, view, move, turn)
 
-            def there(by):
-                return add(place, gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
+            def there(by, seen=O):
+                return add(add(place, seen), gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
 
             # It comes back to the front from below.
             wrist, front_turn, _ = grips.front(gun)
             below = add(place, gun_turn * add(wrist, (-0.035, -0.075, -0.02))), gun_turn * front_turn
-            stops += [(0.670, there(aside)), (0.715, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
+            stops += [(0.670, there(aside, lower)), (0.715, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
                       (LET_GO + 0.010, there(add(drawn, (-0.015, 0.015, -0.01)))), (LET_GO + 0.050, there(add(drawn, aside))),
                       (0.895, below)]
             if t > 0.62:
