@@ -209,4 +209,4 @@ def magazine(item, fixed, held):
         return thing.away(add(wrist, turn * (-at[0], *at[1:])))
 
     found = {digit: hands.closed(digit, away) for digit in hands.FINGERS}
-    return {0: hands.laid(away, WIDE[0], ((-0.72, 0.42, 0.55), (-0.66, 0.10, 0.74), (-0.60, -0.05, 0.80), (0.6, 0.8, -0.1))), **found}
+    return {0: hands.laid(away, WIDE[0], ((-0.50, 0.60, 0.62), (-0.20, 0.35, 0.91), (0.00, 0.10, 0.99), (-0.6, 0.8, -0.1))), **found}
