@@ -82,7 +82,7 @@ KINDS = {
                     left=None,
                     rest=(-0.17, 0.05, 0.33)),
     'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)),
-                 Fps=((0.12, 0.11, 0.42), (-22, 0, 0)),
+                 Fps=((0.12, 0.175, 0.42), (-22, 0, 0)),
                  left=(-0.20, 0.0, 0.0),
                  roll=0),
 }
@@ -266,10 +266,11 @@ def reload(kind, view, gun=None):
     bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
     drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
     # The hand goes around the gun to the bolt and back, not through it.
-    over, aside = -10 * lean, (-0.04, 0, 0)
+    over, aside, lower = -10 * lean, (-0.04, 0, 0), O
     if bolt and grips.bolt_of(gun)[1] is grips.OVER:
         # The gun lies down towards the hand, which comes from below: so it doesn't hide the gun.
         over, aside, near = 66, (-0.10, 0.045, 0), add(near, (0.020, -0.045, 0.025))
+        lower = (0, -0.075, -0.03)
 
     def beyond(x, y, z, tilt, yaw, roll):
         return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
@@ -321,13 +322,13 @@ def reload(kind, view, gun=None):
         if bolt:
             place, gun_turn = stand(kind, view, move, turn)
 
-            def there(by):
-                return add(place, gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
+            def there(by, seen=O):
+                return add(add(place, seen), gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
 
             # It comes back to the front from below.
             wrist, front_turn, _ = grips.front(gun)
             below = add(place, gun_turn * add(wrist, (-0.035, -0.075, -0.02))), gun_turn * front_turn
-            stops += [(0.670, there(aside)), (0.715, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
+            stops += [(0.670, there(aside, lower)), (0.715, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
                       (LET_GO + 0.010, there(add(drawn, (-0.015, 0.015, -0.01)))), (LET_GO + 0.050, there(add(drawn, aside))),
                       (0.895, below)]
             if t > 0.62:
@@ -459,7 +460,7 @@ def actions(kind, view, gun=None):
     elif kind == 'Bomb':
         # Its holder looks at the keys; others see it put down.
         seen = view == 'Fps'
-        first, low = ((-0.118, 0.130, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
+        first, low = ((-0.118, 0.195, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
         presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
         put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
         yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],

@@ -23,7 +23,7 @@ PALM = (-0.0195, 0.000, 0.054)
 
 # The left hand at the front of a gun: a place within what it holds, which way its fingers and its thumb's side look, and whether it
 # lies below the front or is a fist. By kind, and for guns that are shorter, or have a handle of their own.
-BELOW = ((0.80, 0.06, 0.60), (-0.60, 0.10, 0.80))
+BELOW = ((0.62, 0.51, 0.60), (-0.55, -0.26, 0.80))
 FIST, AROUND = ((0.42, 0.0, 0.90), (0, 1, 0.05)), ((0.46, -0.28, 0.84), (0.05, 0.95, 0.30))
 FRONTS = {
     'Rifle': ((0, 0.070, 0.245), BELOW),
@@ -39,7 +39,7 @@ FRONTS = {
 # How thumbs lie: the ways of their links and of their nail, in the thing's axes, at first and where they come to rest.
 THUMBS = {
     BELOW: (((-0.55, 0.45, 0.75), (-0.45, 0.45, 0.80), (-0.30, 0.40, 0.90), (-0.9, 0.3, 0)),
-            ((0.05, 0.66, 0.75), (0.22, 0.28, 0.94), (0.16, 0.06, 0.98), (-1, 0.2, 0.1))),
+            ((0.34, 0.60, 0.72), (0.55, 0.30, 0.78), (0.45, 0.10, 0.89), (-1, 0.2, 0.1))),
     FIST: (((-0.3, 0.7, 0.6), (-0.2, 0.6, 0.8), (-0.1, 0.5, 0.9), (-0.8, 0.6, 0)),
            ((0.10, 0.45, 0.90), (0.35, 0.25, 0.90), (0.60, 0.10, 0.80), (-0.8, 0.6, 0))),
     AROUND: (((-0.35, 0.60, 0.72), (-0.30, 0.35, 0.90), (-0.25, 0.20, 0.95), (-0.9, 0.4, 0)),
@@ -209,4 +209,4 @@ def magazine(item, fixed, held):
         return thing.away(add(wrist, turn * (-at[0], *at[1:])))
 
     found = {digit: hands.closed(digit, away) for digit in hands.FINGERS}
-    return {0: hands.laid(away, WIDE[0], ((-0.72, 0.42, 0.55), (-0.66, 0.10, 0.74), (-0.60, -0.05, 0.80), (0.6, 0.8, -0.1))), **found}
+    return {0: hands.laid(away, WIDE[0], ((-0.50, 0.60, 0.62), (-0.20, 0.35, 0.91), (0.00, 0.10, 0.99), (-0.6, 0.8, -0.1))), **found}
