@@ -85,7 +85,8 @@ TEST(MatchTest, GoesOnWhenItsMasterIsCutOffAndTakesHimBack) {
         // The play ends when it would have ended, and everybody hears of it.
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
         EXPECT_EQ(match.Master(), second);
-        EXPECT_NEAR(match.Began(second) - began, SampleMatch::playSeconds + 0.4, 0.6);
+        // A lost message is sent again after 0.2 s, and it may take a few of them.
+        EXPECT_NEAR(match.Began(second) - began, SampleMatch::playSeconds + 0.5, 0.7);
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::End); }));
         match.Run(2000);
         for (const Ref<SampleMatch>& mode : match.modes)
