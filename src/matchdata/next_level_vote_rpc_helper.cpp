@@ -26,18 +26,20 @@ const std::string* NextLevelVoteRpcHelper::FindVote(const RoomPlayer& player) co
 void NextLevelVoteRpcHelper::VoteNextLevel(const std::string& levelName) {
     if (localVoteSent || FindVote(RoomClient::Current().LocalPlayer())) return;
     localVoteSent = true;
-    CallAllBuffered(&NextLevelVoteRpcHelper::VoteNextLevelViaServer, levelName);
+    CallAll(&NextLevelVoteRpcHelper::VoteNextLevelViaServer, levelName);
 }
 
 void NextLevelVoteRpcHelper::StopVoting() {
     if (std::exchange(stopVotingSent, true)) return;
-    CallAllBuffered(&NextLevelVoteRpcHelper::StopVotingViaServer);
+    CallAll(&NextLevelVoteRpcHelper::StopVotingViaServer);
 }
 
 const RoomCalls& NextLevelVoteRpcHelper::Calls() const {
     static const RoomCalls calls{
-        {"VoteNextLevelViaServer", &NextLevelVoteRpcHelper::VoteNextLevelViaServer, RoomSender::Anybody},
-        {"StopVotingViaServer", &NextLevelVoteRpcHelper::StopVotingViaServer, RoomSender::Master},
+        {"VoteNextLevelViaServer", &NextLevelVoteRpcHelper::VoteNextLevelViaServer, RoomSender::Anybody,
+         RoomCalls::Buffered},
+        {"StopVotingViaServer", &NextLevelVoteRpcHelper::StopVotingViaServer, RoomSender::Master,
+         RoomCalls::Buffered},
     };
     return calls;
 }

@@ -253,10 +253,12 @@ void PlayerController::SetSnapshot(const PlayerSnapshot& value) {
 
 const RoomCalls& PlayerController::Calls() const {
     static const RoomCalls calls{
-        {"InstantiateViaServer", &PlayerController::InstantiateViaServer, RoomSender::Owner},
+        {"InstantiateViaServer", &PlayerController::InstantiateViaServer, RoomSender::Owner,
+         RoomCalls::Buffered},
         {"DieViaServer", &PlayerController::DieViaServer, RoomSender::Owner},
-        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer, RoomSender::Owner},
-        {"BuryViaServer", &PlayerController::BuryViaServer, RoomSender::Master}};
+        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer, RoomSender::Owner,
+         RoomCalls::Buffered},
+        {"BuryViaServer", &PlayerController::BuryViaServer, RoomSender::Master, RoomCalls::Buffered}};
     return calls;
 }
 
@@ -265,8 +267,7 @@ void PlayerController::Instantiate(int health, int armor, bool helmet, bool unto
     if (!IsMine()) return LoggerOf<PlayerController>().Error("Can't Instantiate remote player");
     if (GetHealth() >= 1)
         return LoggerOf<PlayerController>().Error("Can't instantiate player, already instantiated!");
-    CallAllBuffered(&PlayerController::InstantiateViaServer, health, armor, helmet, untouchable,
-                    untouchableDuration);
+    CallAll(&PlayerController::InstantiateViaServer, health, armor, helmet, untouchable, untouchableDuration);
 }
 
 void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
@@ -309,7 +310,7 @@ void PlayerController::BuryWhoStays() {
         farewellTime = Time::Now();
     } else if (!isBuried && Time::Now() - farewellTime > longestFarewell) {
         isBuried = true;
-        CallAllBuffered(&PlayerController::BuryViaServer);
+        CallAll(&PlayerController::BuryViaServer);
     }
 }
 
@@ -368,7 +369,7 @@ void PlayerController::LeaveRagdoll(const HitEventArgs& hit) {
 
 void PlayerController::CancelUntouchable() {
     if (!IsMine()) return LoggerOf<PlayerController>().Error("Can't cancel untouchable remote player");
-    CallAllBuffered(&PlayerController::CancelUntouchableViaServer);
+    CallAll(&PlayerController::CancelUntouchableViaServer);
 }
 
 void PlayerController::CancelUntouchableViaServer() {

@@ -494,6 +494,7 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     called.Int(sender.number);
     called.Byte(FindByte(sender.properties, teamKey));
     called.Byte(FindByte(options.properties, gameStateKey));
+    called.Bool(isBuffered);
     called.Int(view);
     called.Text(name);
     called.Raw(arguments);

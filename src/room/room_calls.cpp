@@ -40,10 +40,10 @@ const RoomCalls::Entry* RoomCalls::Find(std::string_view name) const {
     return found == entries.end() ? nullptr : &*found;
 }
 
-std::string_view RoomCalls::NameOf(const Operation& operation) const {
+const RoomCalls::Entry& RoomCalls::Get(const Operation& operation) const {
     const auto found = std::ranges::find(entries, operation, &Entry::operation);
     if (found == entries.end()) throw KeyNotFoundException("The operation takes no calls");
-    return found->name;
+    return *found;
 }
 
 }  // namespace game

@@ -55,12 +55,12 @@ enum class RoomSender : uint8_t {
 //
 //     const RoomCalls& FlagManager::Calls() const {
 //         static const RoomCalls calls{
-//             {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master},
-//             {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer, RoomSender::OwnerOfFirst},
+//             {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master, RoomCalls::Buffered},
+//             {"CheerViaServer", &FlagManager::CheerViaServer, RoomSender::OwnerOfFirst},
 //         };
 //         return calls;
 //     }
-//     void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
+//     void FlagManager::CheerViaServer(int32_t playerId, const RoomMessageInfo& info);
 //
 // The message information is optional and comes last. PhotonBehavior sends them.
 class RoomCalls {
@@ -82,15 +82,25 @@ public:
         uintptr_t bits[2] = {};
     };
 
+    // For an entry: those who join later hear of the call as well. It counts in no other way, or they would
+    // know another match.
+    static constexpr bool Buffered = true;
+
     struct Entry {
         template <class T, class... Args>
-        Entry(std::string_view name, void (T::*operation)(Args...), RoomSender sender)
-            : name(name), operation(operation), sender(sender), invoke(Bind(operation)) {}
+        Entry(std::string_view name, void (T::*operation)(Args...), RoomSender sender,
+              bool isBuffered = false)
+            : name(name),
+              operation(operation),
+              sender(sender),
+              isBuffered(isBuffered),
+              invoke(Bind(operation)) {}
         bool MaySend(const RoomList& arguments, const RoomMessageInfo& info) const;
 
         std::string_view name;
         Operation operation;
         RoomSender sender;
+        bool isBuffered;
         Invoke invoke;
     };
 
@@ -99,7 +109,7 @@ public:
     // Null when there is none of that name.
     const Entry* Find(std::string_view name) const;
     // KeyNotFoundException for one that isn't listed.
-    std::string_view NameOf(const Operation& operation) const;
+    const Entry& Get(const Operation& operation) const;
 
     // What a call of the operation carries. A wrong number or type of arguments doesn't compile.
     template <class T, class... Params, class... Args>

@@ -230,6 +230,7 @@ bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
     const int sender = message.Int();
     const uint8_t team = message.Byte();
     const uint8_t gameState = message.Byte();
+    const bool isBuffered = message.Bool();
     const Ref<RoomView> view = Find(message.Int());
     const std::string_view name = message.Text();
     const RoomList arguments = message.Values();
@@ -241,7 +242,8 @@ bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
         const RoomCalls::Entry* call = target->Calls().Find(name);
         if (!call) continue;
         Guard(sender, name, [&] {
-            if (call->MaySend(arguments, info)) return call->invoke(*target, arguments, info);
+            if (call->MaySend(arguments, info) && (isBuffered || !call->isBuffered))
+                return call->invoke(*target, arguments, info);
             TellRefusal(sender, "may not send " + std::string(name));
         });
         return true;

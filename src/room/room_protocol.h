@@ -14,7 +14,7 @@ namespace game {
 //
 // A reliable packet is a row of messages, each with its length before it and its kind as first byte. An
 // unreliable packet is either a look at the clock or a row of states.
-constexpr uint8_t roomProtocolVersion = 5;
+constexpr uint8_t roomProtocolVersion = 6;
 
 // "Entry" is: the player's properties with the nickname under 255, and the key that an earlier entry was
 // given (or 0).
@@ -57,7 +57,7 @@ enum class ToClient : uint8_t {
     ExpectedUsers,     // user ids
     Instantiated,      // time, sender, object
     Destroyed,         // view id
-    Called,            // time, sender, their team, game state, view id, name, argument values
+    Called,            // time, sender, their team, game state, buffered flag, view id, name, argument values
     EventRaised,       // sender (0 is the hub), code, content value
     CalledByMaster,    // as Called: its sender was the master
     Count

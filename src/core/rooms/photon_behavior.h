@@ -13,15 +13,15 @@ public:
     // The view on the same object; missing when there is none.
     Ref<RoomView> PhotonView() const { return Find<RoomView>(); }
 
-    // Calls one of this component's Calls() on all clients, this one included; buffered, also on those that
-    // join later.
+    // Calls one of this component's Calls() on all clients, this one included; a buffered one also on those
+    // that join later.
     template <class T, class... Params, class... Args>
     void CallAll(void (T::*operation)(Params...), const Args&... arguments) {
-        PhotonView()->Call(NameOf(operation), RoomCalls::Arguments(operation, arguments...));
-    }
-    template <class T, class... Params, class... Args>
-    void CallAllBuffered(void (T::*operation)(Params...), const Args&... arguments) {
-        PhotonView()->CallBuffered(NameOf(operation), RoomCalls::Arguments(operation, arguments...));
+        const RoomCallTarget& target = *static_cast<T*>(this);
+        const RoomCalls::Entry& call = target.Calls().Get(RoomCalls::Operation(operation));
+        const RoomList values = RoomCalls::Arguments(operation, arguments...);
+        call.isBuffered ? PhotonView()->CallBuffered(call.name, values)
+                        : PhotonView()->Call(call.name, values);
     }
 
     // Whether the local player sent the message. False when its sender has left.
@@ -36,13 +36,6 @@ public:
     // Warns that a call doesn't count, once of each player: Refuse(info, "climbs too fast"). For what honest
     // players never send.
     static void Refuse(const RoomMessageInfo& info, std::string_view why);
-
-private:
-    template <class T, class... Params>
-    std::string_view NameOf(void (T::*operation)(Params...)) {
-        const RoomCallTarget& target = *static_cast<T*>(this);
-        return target.Calls().NameOf(RoomCalls::Operation(operation));
-    }
 };
 
 }  // namespace game

@@ -9,20 +9,21 @@ namespace game {
 
 const RoomCalls& ArmsRaceRpcHelper::Calls() const {
     static const RoomCalls calls{
-        {"LevelUpViaServer", &ArmsRaceRpcHelper::LevelUpViaServer, RoomSender::Anybody},
-        {"LevelDownViaServer", &ArmsRaceRpcHelper::LevelDownViaServer, RoomSender::Anybody},
+        {"LevelUpViaServer", &ArmsRaceRpcHelper::LevelUpViaServer, RoomSender::Anybody, RoomCalls::Buffered},
+        {"LevelDownViaServer", &ArmsRaceRpcHelper::LevelDownViaServer, RoomSender::Anybody,
+         RoomCalls::Buffered},
     };
     return calls;
 }
 
 void ArmsRaceRpcHelper::LevelUp() {
     const int level = ArmsRaceLevels::GetLevel(RoomClient::Current().LocalPlayer());
-    CallAllBuffered(&ArmsRaceRpcHelper::LevelUpViaServer, level + 1);
+    CallAll(&ArmsRaceRpcHelper::LevelUpViaServer, level + 1);
 }
 
 void ArmsRaceRpcHelper::LevelDown() {
     const int level = ArmsRaceLevels::GetLevel(RoomClient::Current().LocalPlayer());
-    CallAllBuffered(&ArmsRaceRpcHelper::LevelDownViaServer, level - 1);
+    CallAll(&ArmsRaceRpcHelper::LevelDownViaServer, level - 1);
 }
 
 void ArmsRaceRpcHelper::OnReturnToPool() {

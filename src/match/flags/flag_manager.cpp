@@ -56,13 +56,15 @@ void FlagManager::UnbindPlayer(const Ref<PlayerFlagController>& player) {
 
 const RoomCalls& FlagManager::Calls() const {
     static const RoomCalls calls{
-        {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master},
-        {"PickupFlagViaServer", &FlagManager::PickupFlagViaServer, RoomSender::OwnerOfSecond},
-        {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer, RoomSender::OwnerOfFirst},
-        {"ReturnFlagViaServer", &FlagManager::ReturnFlagViaServer, RoomSender::Anybody},
-        {"ThrowFlagViaServer", &FlagManager::ThrowFlagViaServer, RoomSender::Anybody},
+        {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master, RoomCalls::Buffered},
+        {"PickupFlagViaServer", &FlagManager::PickupFlagViaServer, RoomSender::OwnerOfSecond,
+         RoomCalls::Buffered},
+        {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer, RoomSender::OwnerOfFirst,
+         RoomCalls::Buffered},
+        {"ReturnFlagViaServer", &FlagManager::ReturnFlagViaServer, RoomSender::Anybody, RoomCalls::Buffered},
+        {"ThrowFlagViaServer", &FlagManager::ThrowFlagViaServer, RoomSender::Anybody, RoomCalls::Buffered},
         {"ThrowFlagImmediatelyViaServer", &FlagManager::ThrowFlagImmediatelyViaServer,
-         RoomSender::OwnerOfFirst},
+         RoomSender::OwnerOfFirst, RoomCalls::Buffered},
     };
     return calls;
 }
@@ -125,25 +127,25 @@ bool FlagManager::CanReturnFlag() const {
 void FlagManager::PickupFlag() {
     if (std::exchange(isPickingUp, true)) return;
     const Team team = boundPlayer->GetCaptureFlagTeam();
-    CallAllBuffered(&FlagManager::PickupFlagViaServer, team, boundPlayer->PhotonViewId(),
-                    Of(team).dropped->Transform().Position());
+    CallAll(&FlagManager::PickupFlagViaServer, team, boundPlayer->PhotonViewId(),
+            Of(team).dropped->Transform().Position());
 }
 
 void FlagManager::CaptureTheFlag() {
     if (std::exchange(isCapturing, true)) return;
-    CallAllBuffered(&FlagManager::CaptureTheFlagViaServer, boundPlayer->PhotonViewId(),
-                    boundPlayer->GetCaptureFlagTeam());
+    CallAll(&FlagManager::CaptureTheFlagViaServer, boundPlayer->PhotonViewId(),
+            boundPlayer->GetCaptureFlagTeam());
 }
 
 void FlagManager::ReturnFlag() {
     if (std::exchange(isReturning, true)) return;
-    CallAllBuffered(&FlagManager::ReturnFlagViaServer, boundPlayer->GetTeam());
+    CallAll(&FlagManager::ReturnFlagViaServer, boundPlayer->GetTeam());
 }
 
 // --- what everybody applies ---
 
 void FlagManager::InitSpawn() {
-    CallAllBuffered(&FlagManager::InitSpawnViaServer);
+    CallAll(&FlagManager::InitSpawnViaServer);
 }
 
 void FlagManager::InitSpawnViaServer(const RoomMessageInfo& info) {
@@ -180,12 +182,12 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
     flag.state.SetTaken(playerId);
     // The player has died meanwhile: the flag goes down again where it lay.
     if (isFromHere && (!boundPlayer || boundPlayer->PhotonViewId() != playerId))
-        CallAllBuffered(&FlagManager::ThrowFlagImmediatelyViaServer, playerId, team, position);
+        CallAll(&FlagManager::ThrowFlagImmediatelyViaServer, playerId, team, position);
     if (!IsHistory(info)) FlagPickedHandler(team, info.sender);
 }
 
 void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
-    CallAllBuffered(&FlagManager::ThrowFlagViaServer, playerId, flagTeam, position);
+    CallAll(&FlagManager::ThrowFlagViaServer, playerId, flagTeam, position);
 }
 
 void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position,

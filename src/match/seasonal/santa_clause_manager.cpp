@@ -47,10 +47,12 @@ void SantaClauseManager::UnbindPlayer(const Ref<PlayerController>&) {
 
 const RoomCalls& SantaClauseManager::Calls() const {
     static const RoomCalls calls{
-        {"TryBeSantaViaServer", &SantaClauseManager::TryBeSantaViaServer, RoomSender::OwnerOfFirst},
-        {"SantaClauseDiedViaServer", &SantaClauseManager::SantaClauseDiedViaServer, RoomSender::Anybody},
+        {"TryBeSantaViaServer", &SantaClauseManager::TryBeSantaViaServer, RoomSender::OwnerOfFirst,
+         RoomCalls::Buffered},
+        {"SantaClauseDiedViaServer", &SantaClauseManager::SantaClauseDiedViaServer, RoomSender::Anybody,
+         RoomCalls::Buffered},
         {"SpawnSantaClauseHatViaServer", &SantaClauseManager::SpawnSantaClauseHatViaServer,
-         RoomSender::Master},
+         RoomSender::Master, RoomCalls::Buffered},
     };
     return calls;
 }
@@ -76,7 +78,7 @@ bool SantaClauseManager::CanBeSanta(const PlayerController& player) const {
 
 void SantaClauseManager::TryBeSanta(const PlayerController& player) {
     if (IsSantaClausExists() || santaRequestPending) return;
-    CallAllBuffered(&SantaClauseManager::TryBeSantaViaServer, player.PlayerViewId());
+    CallAll(&SantaClauseManager::TryBeSantaViaServer, player.PlayerViewId());
     santaRequestPending = true;
 }
 
@@ -101,14 +103,14 @@ void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageIn
 // --- the hat falls ---
 
 void SantaClauseManager::SantaClauseDied(const SantaPlayerController& santa) {
-    CallAllBuffered(&SantaClauseManager::SantaClauseDiedViaServer, santaActorNumber, santa.Position(),
-                    santa.Rotation(), santa.Transform().Forward());
+    CallAll(&SantaClauseManager::SantaClauseDiedViaServer, santaActorNumber, santa.Position(),
+            santa.Rotation(), santa.Transform().Forward());
 }
 
 void SantaClauseManager::ReturnHat() {
     const Object& place = hat->Transform();
-    CallAllBuffered(&SantaClauseManager::SantaClauseDiedViaServer, santaActorNumber, place.Position(),
-                    place.Rotation(), -Vector3::Up);
+    CallAll(&SantaClauseManager::SantaClauseDiedViaServer, santaActorNumber, place.Position(),
+            place.Rotation(), -Vector3::Up);
 }
 
 void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 position,
@@ -128,7 +130,7 @@ void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 p
 void SantaClauseManager::SpawnSantaClauseHat(Vector3 position) {
     if (hatSpawnRequested || hatSpawned) return;
     hatSpawnRequested = true;
-    CallAllBuffered(&SantaClauseManager::SpawnSantaClauseHatViaServer, position);
+    CallAll(&SantaClauseManager::SpawnSantaClauseHatViaServer, position);
 }
 
 void SantaClauseManager::SpawnSantaClauseHatViaServer(Vector3 position) {

@@ -19,6 +19,7 @@
 #include "player/hits/hits_message.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/player_controller.h"
+#include "player/player_manager.h"
 #include "player/weaponry_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "weapons/bomb_parameters.h"
@@ -114,12 +115,17 @@ void BombManager::UnbindPlayer(const Ref<WeaponryController>& weapons) {
 
 const RoomCalls& BombManager::Calls() const {
     static const RoomCalls calls{
-        {"SetInitBomberIsMeViaServer", &BombManager::SetInitBomberIsMeViaServer, RoomSender::OwnerOfFirst},
-        {"PlantBombViaServer", &BombManager::PlantBombViaServer, RoomSender::OwnerOfFirst},
-        {"StartDefuseViaServer", &BombManager::StartDefuseViaServer, RoomSender::OwnerOfFirst},
-        {"BreakDefuseViaServer", &BombManager::BreakDefuseViaServer, RoomSender::Anybody},
-        {"FixInactiveBomberViaServer", &BombManager::FixInactiveBomberViaServer, RoomSender::Master},
-        {"DoneViaServer", &BombManager::DoneViaServer, RoomSender::Anybody},
+        {"SetInitBomberIsMeViaServer", &BombManager::SetInitBomberIsMeViaServer, RoomSender::OwnerOfFirst,
+         RoomCalls::Buffered},
+        {"PlantBombViaServer", &BombManager::PlantBombViaServer, RoomSender::OwnerOfFirst,
+         RoomCalls::Buffered},
+        {"StartDefuseViaServer", &BombManager::StartDefuseViaServer, RoomSender::OwnerOfFirst,
+         RoomCalls::Buffered},
+        {"BreakDefuseViaServer", &BombManager::BreakDefuseViaServer, RoomSender::Anybody,
+         RoomCalls::Buffered},
+        {"FixInactiveBomberViaServer", &BombManager::FixInactiveBomberViaServer, RoomSender::Master,
+         RoomCalls::Buffered},
+        {"DoneViaServer", &BombManager::DoneViaServer, RoomSender::Anybody, RoomCalls::Buffered},
     };
     return calls;
 }
@@ -138,8 +144,8 @@ void BombManager::SetBomberId(int id) {
 void BombManager::SetInitBomberIsMe() {
     if (!weaponry) throw Exception("Player not binded");
     if (IsBomberInitialized()) throw Exception("Bomber already initialized");
-    CallAllBuffered(&BombManager::SetInitBomberIsMeViaServer, weaponry->PhotonViewId(),
-                    weaponry->CurrentWeaponPosition(), weaponry->CurrentWeaponDirection());
+    CallAll(&BombManager::SetInitBomberIsMeViaServer, weaponry->PhotonViewId(),
+            weaponry->CurrentWeaponPosition(), weaponry->CurrentWeaponDirection());
 }
 
 void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction,
@@ -200,10 +206,23 @@ void BombManager::OnMasterSwitched(const RoomPlayer& master) {
 void BombManager::FixInactiveBomber() {
     log.Info("FixInactiveBomber");
     const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(bomberId);
-    const Ref<WeaponryController> weapons = carrier ? carrier->Find<WeaponryController>() : nullptr;
-    CallAllBuffered(&BombManager::FixInactiveBomberViaServer, bomberId,
-                    weapons ? weapons->CurrentWeaponPosition() : initBomberPosition,
-                    weapons ? weapons->CurrentWeaponDirection() : initBomberDirection);
+    Ref<WeaponryController> weapons = carrier ? carrier->Find<WeaponryController>() : nullptr;
+    // A first carrier without a body may have named any place.
+    if (!weapons) weapons = FindLivingAttacker();
+Ref<WeaponryController> BombManager::FindLivingAttacker() const {
+    const PlayerManager& players = *PlayerManager::Instance();
+    for (const RoomPlayer& player : RoomClient::Current().Players()) {
+        const Ref<PlayerController> body =
+            player.IsLocal() ? players.Controller() : players.GetController(player.Number());
+        if (body && body->GetTeam() == Team::Tr && PlayerProperties::IsPlaying(player))
+            return body->WeaponryController();
+    }
+    return nullptr;
+}
+
+    CallAll(&BombManager::FixInactiveBomberViaServer, bomberId,
+            weapons ? weapons->CurrentWeaponPosition() : initBomberPosition,
+            weapons ? weapons->CurrentWeaponDirection() : initBomberDirection);
 }
 
 void BombManager::FixInactiveBomberViaServer(int32_t id, Vector3 position, Vector3 direction) {
@@ -246,7 +265,7 @@ bool BombManager::CanPlantBomb(const BombController& bomb) const {
 
 void BombManager::PlantBomb(Vector3 position, float yaw) {
     log.Info("PlantBomb");
-    CallAllBuffered(&BombManager::PlantBombViaServer, bomberId, position, yaw);
+    CallAll(&BombManager::PlantBombViaServer, bomberId, position, yaw);
 }
 
 void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, const RoomMessageInfo& info) {
@@ -300,7 +319,7 @@ bool BombManager::IsSapperAlive() const {
 void BombManager::StartDefuse(float distance, float duration) {
     if (isDefuseLock || !CanDefuse(distance) || IsSapperAlive()) return;
     isDefuseLock = true;
-    CallAllBuffered(&BombManager::StartDefuseViaServer, weaponry->PhotonViewId(), sapperId, duration);
+    CallAll(&BombManager::StartDefuseViaServer, weaponry->PhotonViewId(), sapperId, duration);
 }
 
 void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float duration,
@@ -326,7 +345,7 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
 void BombManager::BreakDefuse() {
     if (isDefuseLock || !weaponry) return;
     isDefuseLock = true;
-    CallAllBuffered(&BombManager::BreakDefuseViaServer, weaponry->PhotonViewId());
+    CallAll(&BombManager::BreakDefuseViaServer, weaponry->PhotonViewId());
 }
 
 void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) {
@@ -341,7 +360,7 @@ void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) 
 void BombManager::DismissDeadSapper() {
     if (sapperId == Nobody || IsSapperAlive() || !RoomClient::Current().IsMaster()) return;
     if (std::exchange(dismissedSapperId, sapperId) != sapperId)
-        CallAllBuffered(&BombManager::BreakDefuseViaServer, sapperId);
+        CallAll(&BombManager::BreakDefuseViaServer, sapperId);
 }
 
 // --- its end: every client watches its own clock, and the first one that the room hears counts ---
@@ -361,7 +380,7 @@ void BombManager::OnFrame() {
 
 void BombManager::SendDone(bool defused, float timeLeft) {
     doneSent = true;
-    CallAllBuffered(&BombManager::DoneViaServer, defused, defused ? ToOwnerId(sapperId) : 0, timeLeft);
+    CallAll(&BombManager::DoneViaServer, defused, defused ? ToOwnerId(sapperId) : 0, timeLeft);
 }
 
 // By the times of the calls alone, so that whoever joins later comes to the same result.

@@ -131,6 +131,9 @@ private:
     // Gives the local player the bomb in hand when they have become its carrier, or takes it away.
     void TryTakeBomb();
     void TryLoseBomb();
+    void DropWhatNobodyCarries();
+    // Missing when there is none.
+    Ref<WeaponryController> FindLivingAttacker() const;
     // A carrier has gone without a word: the bomb falls where they were.
     void FixInactiveBomber();
     bool IsEndPlausible(bool defused, int sapperNumber, double time) const;

@@ -257,7 +257,7 @@ TEST_F(BombTest, FallsWhereItsCarrierWasWhenTheyLeave) {
 // Another client can send anything. The order matters: each call would work if it came from who it names.
 TEST_F(BombTest, NobodyPlantsOrDefusesForAnother) {
     const auto send = [&](const char* name, auto... arguments) {
-        players.As("ann", [&] { BombManager::Instance()->PhotonView()->Call(name, {arguments...}); });
+        players.As("ann", [&] { BombManager::Instance()->PhotonView()->CallBuffered(name, {arguments...}); });
         players.Run(0.3f);
     };
     const auto idOf = [&](const char* name) {

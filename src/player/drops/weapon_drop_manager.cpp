@@ -86,13 +86,13 @@ void WeaponDropManager::Drop(const WeaponDropMessage& record) {
     EnsureReady();
     if (inProgress) return log.Warning("Drop/Take already in progress!");
     inProgress = true;
-    CallAllBuffered(&WeaponDropManager::DropViaServer, WriteRecord(record));
+    CallAll(&WeaponDropManager::DropViaServer, WriteRecord(record));
 }
 
 void WeaponDropManager::DropImmediately(const WeaponDropMessage& record) {
     log.Info("DropImmediately");
     EnsureReady();
-    CallAllBuffered(&WeaponDropManager::DropImmediatelyViaServer, WriteRecord(record));
+    CallAll(&WeaponDropManager::DropImmediatelyViaServer, WriteRecord(record));
 }
 
 void WeaponDropManager::Take(int dropId) {
@@ -102,23 +102,24 @@ void WeaponDropManager::Take(int dropId) {
     if (!weapon) return log.Warning("Dropped weapon {0} not found", dropId);
     if (!TakeRule(weapon->WeaponId())) return;
     inProgress = true;
-    CallAllBuffered(&WeaponDropManager::TakeViaServer,
-                    WriteRecord(WeaponTakeMessage{dropId, weaponry->PhotonViewId()}));
+    CallAll(&WeaponDropManager::TakeViaServer,
+            WriteRecord(WeaponTakeMessage{dropId, weaponry->PhotonViewId()}));
 }
 
 void WeaponDropManager::Generate(const WeaponDropStateMessage& batch) {
     EnsureReady();
-    CallAllBuffered(&WeaponDropManager::GenerateViaServer, WriteRecord(batch));
+    CallAll(&WeaponDropManager::GenerateViaServer, WriteRecord(batch));
 }
 
 // --- what comes back ---
 
 const RoomCalls& WeaponDropManager::Calls() const {
     static const RoomCalls calls{
-        {"DropViaServer", &WeaponDropManager::DropViaServer, RoomSender::Anybody},
-        {"DropImmediatelyViaServer", &WeaponDropManager::DropImmediatelyViaServer, RoomSender::Anybody},
-        {"TakeViaServer", &WeaponDropManager::TakeViaServer, RoomSender::Anybody},
-        {"GenerateViaServer", &WeaponDropManager::GenerateViaServer, RoomSender::Master},
+        {"DropViaServer", &WeaponDropManager::DropViaServer, RoomSender::Anybody, RoomCalls::Buffered},
+        {"DropImmediatelyViaServer", &WeaponDropManager::DropImmediatelyViaServer, RoomSender::Anybody,
+         RoomCalls::Buffered},
+        {"TakeViaServer", &WeaponDropManager::TakeViaServer, RoomSender::Anybody, RoomCalls::Buffered},
+        {"GenerateViaServer", &WeaponDropManager::GenerateViaServer, RoomSender::Master, RoomCalls::Buffered},
     };
     return calls;
 }
@@ -233,7 +234,7 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     } else if (isOwn) {
         // The one who asked has died since.
         log.Info("ViewId was changed, DropImmediately");
-        CallAllBuffered(&WeaponDropManager::DropImmediatelyViaServer, WriteRecord(record));
+        CallAll(&WeaponDropManager::DropImmediatelyViaServer, WriteRecord(record));
     }
     WeaponTakeEvent(take, record);
 }

@@ -92,8 +92,9 @@ void GrenadeManager::ReturnSpent() {
 
 const RoomCalls& GrenadeManager::Calls() const {
     static const RoomCalls calls{
-        {"ThrowGrenadeViaServer", &GrenadeManager::ThrowGrenadeViaServer, RoomSender::Anybody},
-        {"DetonateViaServer", &GrenadeManager::DetonateViaServer, RoomSender::Anybody}};
+        {"ThrowGrenadeViaServer", &GrenadeManager::ThrowGrenadeViaServer, RoomSender::Anybody,
+         RoomCalls::Buffered},
+        {"DetonateViaServer", &GrenadeManager::DetonateViaServer, RoomSender::Anybody, RoomCalls::Buffered}};
     return calls;
 }
 
@@ -102,7 +103,7 @@ const RoomCalls& GrenadeManager::Calls() const {
 void GrenadeManager::ThrowGrenade(WeaponId weaponId, Vector3 position, Vector3 direction, float throwerSpeed,
                                   ThrowType throwType, InventoryItemId skinId) {
     const GrenadeThrowMessage record{weaponId, position, direction, throwType, throwerSpeed, int32_t(skinId)};
-    CallAllBuffered(&GrenadeManager::ThrowGrenadeViaServer, WriteRecord(record));
+    CallAll(&GrenadeManager::ThrowGrenadeViaServer, WriteRecord(record));
 }
 
 // Another client can send anything.
@@ -135,7 +136,7 @@ void GrenadeManager::ReportDetonations() {
         batch.grenadeIds.push_back(id);
         batch.positions.push_back(flight.grenade->GetObject().Position());
     }
-    if (!batch.grenadeIds.empty()) CallAllBuffered(&GrenadeManager::DetonateViaServer, WriteRecord(batch));
+    if (!batch.grenadeIds.empty()) CallAll(&GrenadeManager::DetonateViaServer, WriteRecord(batch));
 }
 
 void GrenadeManager::DetonateViaServer(const RoomBytes& data, const RoomMessageInfo& info) {

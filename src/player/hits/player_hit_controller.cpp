@@ -71,8 +71,8 @@ void PlayerHitController::Hit(const HitsMessage& message, const RoomPlayer& shoo
                               int32_t shooterPacketId) {
     RecordStream stream;
     HitsMessage(message).Serialize(stream);
-    CallAllBuffered(&PlayerHitController::HitViaServer, stream.PaddedBytes(), shooter, shooterViewId,
-                    shooterPacketId);
+    CallAll(&PlayerHitController::HitViaServer, stream.PaddedBytes(), shooter, shooterViewId,
+            shooterPacketId);
     // Whoever is hit shall know it before they are round the corner.
     RoomClient::Current().Hurry();
 }
@@ -87,7 +87,7 @@ void PlayerHitController::NotifyShooter(PlayerHitController& shooter) {
 
 const RoomCalls& PlayerHitController::Calls() const {
     static const RoomCalls calls{
-        {"HitViaServer", &PlayerHitController::HitViaServer, RoomSender::Anybody},
+        {"HitViaServer", &PlayerHitController::HitViaServer, RoomSender::Anybody, RoomCalls::Buffered},
         {"HealthViaServer", &PlayerHitController::HealthViaServer, RoomSender::Owner}};
     return calls;
 }
