@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <chrono>
 #include <cstdlib>
 #include <mutex>
 
@@ -88,7 +89,16 @@ void StartEnet() {
                                       .free = [](void* memory) { blocks.Free(memory); },
                                       .no_memory = std::abort};
         enet_initialize_with_callbacks(ENET_VERSION, &callbacks);
+        KeepEnetTime();
     });
+}
+
+void KeepEnetTime() {
+    using std::chrono::milliseconds;
+    const auto time = std::chrono::steady_clock::now().time_since_epoch();
+    const auto now = enet_uint32(std::chrono::duration_cast<milliseconds>(time).count());
+    // Only after a leap: both clocks are rounded, and a step back by one would look like weeks of silence.
+    if (std::abs(int32_t(enet_time_get() - now)) > 1000) enet_time_set(now);
 }
 
 void PreparePeer(ENetPeer& peer) {
@@ -115,7 +125,8 @@ void KeepTrying(ENetPeer& peer) {
 
 uint32_t SilenceOf(const ENetPeer& peer, uint32_t openTime) {
     // None of a new peer's confirmations has been counted yet.
-    return enet_time_get() - (peer.lastReceiveTime ? peer.lastReceiveTime : openTime);
+    const uint32_t heard = peer.lastReceiveTime ? peer.lastReceiveTime : openTime;
+    return uint32_t(std::max(int32_t(enet_time_get() - heard), 0));
 }
 
 ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable) {

@@ -9,6 +9,9 @@ namespace game {
 
 // Starts the ENet library. To be called once per process, before any other call of it.
 void StartEnet();
+// Has the library's clock go on evenly: its own looks at the computer's, which may be set at any time. Before
+// each use of a host.
+void KeepEnetTime();
 
 // Reliable packets and the others have a channel each, so that they don't wait for one another.
 constexpr size_t enetChannels = 2;

@@ -339,6 +339,7 @@ void UdpDoor::Wait(int milliseconds) {
 }
 
 void UdpDoor::Receive(RoomHub& hub) {
+    KeepEnetTime();
     state->Look();
     ENetEvent event;
     for (int i = 0; i < mostAtOnce && enet_host_service(state->host, &event, 0) > 0; ++i) {

@@ -80,6 +80,7 @@ struct Line {
     }
     bool ServeLocked() REQUIRES(mutex) {
         if (!peer) return false;
+        KeepEnetTime();
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
         if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime))
             return false;
