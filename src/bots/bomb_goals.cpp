@@ -163,7 +163,7 @@ BotGoal BombGoals::Plant(const BotSelf& self, const BotSenses& senses, const Bom
 
 // --- defenders ---
 
-int BombGoals::FindLostSite(const BotSelf& self, int count) const {
+int BombGoals::FindLostSite(const BotSelf& self, int count, bool isHalfEnough) const {
     std::vector<int> dead(static_cast<size_t>(count)), living = dead;
     const std::vector<RoomPlayer> team = self.Team();
     for (size_t rank = 0; rank < team.size(); ++rank) {
@@ -172,7 +172,8 @@ int BombGoals::FindLostSite(const BotSelf& self, int count) const {
         ++(PlayerProperties::IsDead(team[rank]) ? dead : living)[site];
     }
     for (int site = 0; site < count; ++site) {
-        if (dead[size_t(site)] > 0 && living[size_t(site)] == 0) return site;
+        const int lost = dead[size_t(site)];
+        if (lost > 0 && living[size_t(site)] <= (isHalfEnough ? lost : 0)) return site;
     }
     return -1;
 }
@@ -180,10 +181,10 @@ int BombGoals::FindLostSite(const BotSelf& self, int count) const {
 BotGoal BombGoals::Defend(const BotSelf& self, const BotSenses& senses) {
     const Sites& sites = BombManager::Instance()->BombSites();
     const int count = int(sites.size()), rank = self.Rank(), post = plan.Post(rank, count);
-    if (const int lost = FindLostSite(self, count); lost >= 0 && lost != post)
-        return search.Roam(self, senses, Middle(*sites[size_t(lost)]), guardRadius);
-    // Every second one watches the way from the next site.
+    // Every second one watches the way from the next site, and is the first to help there.
     const bool looksAside = rank / count % 2 != 0;
+    if (const int lost = FindLostSite(self, count, looksAside); lost >= 0 && lost != post)
+        return search.Roam(self, senses, Middle(*sites[size_t(lost)]), guardRadius);
     return search.Guard(self, senses, Middle(*sites[size_t(post)]), postRadius,
                         looksAside ? Middle(*sites[size_t((post + 1) % count)]) : enemyStart);
 }

@@ -23,8 +23,8 @@ private:
     BotGoal Plant(const BotSelf& self, const BotSenses& senses, const BombSite& site, PlayerInputs& inputs);
     // Each holds a site. When another one is lost they go there.
     BotGoal Defend(const BotSelf& self, const BotSenses& senses);
-    // One whose bots are all dead; -1 for none.
-    int FindLostSite(const BotSelf& self, int count) const;
+    // One whose bots are all dead, or half of them; -1 for none.
+    int FindLostSite(const BotSelf& self, int count, bool isHalfEnough) const;
     BotGoal Defuse(const BotSelf& self, const BotSenses& senses, Vector3 bomb, PlayerInputs& inputs);
     // Away from a bomb that is about to explode.
     BotGoal Flee(const BotSelf& self, Vector3 bomb);

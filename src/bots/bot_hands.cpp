@@ -28,8 +28,8 @@ constexpr float throwDuration = 2.2f;
 // Metres to whom it is thrown, and degrees above the horizon.
 constexpr float throwNear = 7, throwFar = 25, throwPitch = 14;
 
-// How many times as far beside an enemy a bot aims who has just noticed them, and seconds in which half of
-// that is gone.
+// Right after a bot has noticed an enemy its aim is so many times worse. Half of that is gone after so many
+// seconds.
 constexpr float firstError = 4, errorHalfLife = 0.5f;
 // How fast what is left of a turn shrinks.
 constexpr float turnRate = 11;
@@ -86,6 +86,7 @@ void BotHands::Use(const BotSelf& self, const BotSenses& senses, std::optional<V
         }
         isTriggerHeld = inputs.Fire;
     }
+    LeaveScope(self, senses, inputs);
     if (Time::Now() - throwTime < throwDuration) {
         Turn(self, throwPitch, BotSelf::YawOf(senses.Trace() - self.Place()), inputs);
     } else if (senses.IsAware()) {
@@ -183,6 +184,19 @@ void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunContr
         nextBurst = burstEnd + self.skill.reaction * Random::Range(0.7f, 1.3f);
     }
     inputs.Fire = now < burstEnd;
+}
+
+// Nobody walks about with an eye at the scope.
+void BotHands::LeaveScope(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const GunController* gun = self.Gun();
+    const float now = Time::Now();
+    const bool isMoving = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f;
+    if (!gun || senses.Enemy() || !isMoving || now <= nextScope ||
+        gun->GunParameters()->SightType() != SightType::SniperScope ||
+        gun->CurrentAimingMode() != AimingState::Aiming)
+        return;
+    nextScope = now + 1;
+    inputs.Aim = true;
 }
 
 void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {

@@ -29,6 +29,7 @@ private:
     // True when the weapon in hand is the right one, and loaded.
     static bool Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun, PlayerInputs& inputs);
+    void LeaveScope(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     // These three set where it looks: at an enemy, elsewhere, and in degrees.
     void Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,

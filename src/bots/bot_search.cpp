@@ -41,7 +41,9 @@ BotGoal BotSearch::Roam(const BotSelf& self, const BotSenses& senses, Vector3 mi
     end = now + Random::Range(5.0f, 10.0f);
     const bool isTraced = senses.TraceAge() < freshTrace &&
                           BotSelf::FlatDistance(senses.Trace(), self.Place()) > 2 &&
-                          BotSelf::FlatDistance(senses.Trace(), middle) < radius;
+                          BotSelf::FlatDistance(senses.Trace(), middle) < radius &&
+                          // Nobody follows who is in the air, or on a roof.
+                          self.grid.Nearest(senses.Trace(), 3) >= 0;
     goal = {.place = self.Place()};
     if (isTraced) {
         goal.place = senses.Trace();

@@ -8,6 +8,7 @@
 #include "engine/objects/loop.h"
 #include "match/game_controller.h"
 #include "matchdata/player_properties.h"
+#include "player/grenades/grenade_effect_emitter.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
@@ -35,6 +36,11 @@ bool HasJustFired(const PlayerController& player) {
     const auto* gun =
         dynamic_cast<const GunController*>(player.WeaponryController()->CurrentWeapon().OrNull());
     return gun && gun->TimeFired() > 0 && gun->LocalTime() - gun->TimeFired() < 0.5f;
+}
+
+// By a flashbang.
+bool IsBlinded() {
+    return GrenadeEffectEmitter::IsInitialized() && GrenadeEffectEmitter::Instance()->Blindness() > 0.5f;
 }
 
 }  // namespace
@@ -81,6 +87,7 @@ void BotSenses::Update(const BotSelf& self) {
         if (isNearer(*other, seen) && CanSee(self, *other)) seen = other;
         if (isNearer(*other, heard) && CanHear(self, *other)) heard = other;
     }
+    if (IsBlinded()) seen = nullptr;
     if (seen) {
         if (seen != enemy) awareTime = now + self.skill.reaction * Random::Range(0.7f, 1.3f);
         enemy = seen;

@@ -2,7 +2,8 @@
 
 namespace game {
 
-// How well a bot plays, in a few numbers. They never change damage or health, nor what it could know.
+// How well a bot plays (its difficulty), in a few numbers. They never change damage or health, nor what it
+// could know.
 struct BotSkill {
     // Seconds until it knows of an enemy who has come into sight, and about as long between two bursts.
     float reaction = 0.5f;

@@ -1,7 +1,6 @@
 #include "player/grenades/flashbang_effect_controller.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
@@ -71,11 +70,10 @@ void FlashbangEffectController::CaptureScreen() {
 
 void FlashbangEffectController::OnFrame() {
     const float opacity = curve->OpacityCurve()(progress) * intensity;
-    // What both leave of the world before the eyes. The last picture is still burnt in when the white gets thin.
-    const float burnt = std::min(opacity * Parameters().FlashbangEffect().ScreenShotMultiplier(), 1.0f);
-    const float seen = (1 - opacity) * (1 - burnt);
-    SetAlpha(EffectImage(), 1 - std::pow(seen, 0.55f));
-    SetAlpha(screenShotImage, 1 - std::pow(seen, 0.45f));
+    SetAlpha(EffectImage(), opacity);
+    // The last picture is still burnt in when the white gets thin.
+    SetAlpha(screenShotImage,
+             std::min(opacity * Parameters().FlashbangEffect().ScreenShotMultiplier(), 1.0f));
     progress += Time::Delta() / curve->Duration();
     if (progress > 1) Done();
 }

@@ -22,6 +22,8 @@ public:
     virtual void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) = 0;
     // Ends the effect and gives it back.
     virtual void Done();
+    // How much it keeps from being seen now, 0 to 1.
+    virtual float Blindness() const { return 0; }
 
 protected:
     const GrenadeEffectParameters& Parameters() const { return *parameters; }

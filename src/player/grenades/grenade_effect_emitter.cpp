@@ -1,5 +1,7 @@
 #include "player/grenades/grenade_effect_emitter.h"
 
+#include <algorithm>
+
 #include "engine/widgets/rect_placement.h"
 #include "player/camera/player_main_camera.h"
 #include "player/grenades/damage_effect_controller.h"
@@ -61,6 +63,14 @@ Ref<GrenadeEffectController> GrenadeEffectEmitter::Take(WeaponId weaponId, Kind&
     }
     kind.active.push_back(controller);
     return controller;
+}
+
+float GrenadeEffectEmitter::Blindness() const {
+    float most = 0;
+    for (const auto& [id, kind] : kinds) {
+        for (const auto& effect : kind.active) most = std::max(most, effect->Blindness());
+    }
+    return most;
 }
 
 void GrenadeEffectEmitter::Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer,

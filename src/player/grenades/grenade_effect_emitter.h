@@ -24,6 +24,8 @@ public:
     // Shows a detonation of so many seconds ago. Nothing for a kind without such an effect. While the main
     // camera isn't somebody's eyes, and for a detonation of long ago, only smoke.
     void Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer, float age);
+    // How much of the picture the worst of them hides, 0 to 1.
+    float Blindness() const;
     // Called by the effect's controller itself.
     void ReturnToPool(WeaponId weaponId, const Ref<GrenadeEffectController>& controller);
     // Ends all effects.
