@@ -25,6 +25,7 @@
 #include "match/defuse/weapon_buy_zone.h"
 #include "match/game_starting_state.h"
 #include "match/spectator_controller.h"
+#include "match/team_select_hud.h"
 #include "match/waiting_for_players_state.h"
 #include "match/warmup_state.h"
 #include "match/weapon_buy_hud.h"
@@ -337,6 +338,8 @@ void DefuseController::RoundFinished(Team winTeam) {
 void DefuseController::OnTeamSelected() {
     GameController::OnTeamSelected();
     SpawnOrSpectate();
+    // Who comes into a running round watches it.
+    teamSelectHud->Close();
 }
 
 void DefuseController::OnTeamChanged() {
@@ -345,6 +348,7 @@ void DefuseController::OnTeamChanged() {
         KillPlayer();
     } else {
         SpawnOrSpectate();
+        teamSelectHud->Close();
     }
 }
 
