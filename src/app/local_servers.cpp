@@ -21,6 +21,7 @@
 #include "engine/text/number_text.h"
 #include "localbackend/local_back_end.h"
 #include "localbackend/secrets.h"
+#include "net/photon_server_address.h"
 #include "room/run_hub.h"
 
 namespace game {
@@ -92,6 +93,8 @@ BackendAddress ReadAddress(const std::string& text) {
 
 LocalServers::LocalServers(const std::string& folder) {
     std::optional<std::string> token = Options::Find("token");
+    // Rooms ask for no token, but strangers don't know where friends meet.
+    if (token) PhotonServerAddress::AppId = HexDigits(HashOf("rooms " + token->substr(0, token->find('.'))));
     if (const std::optional<std::string> server = Options::Find("server")) {
         *BackendEngineBridge::Address = ReadAddress(*server);
     } else {
@@ -137,18 +140,21 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
         }
         hub = isGame ? BackgroundHub::TryStart(rooms) : std::make_unique<BackgroundHub>(rooms);
         if (backEnd) keptData = backEnd->KeptAs();
-        if (isForFriends) TellFriends(settings, rooms);
+        if (isForFriends) TellFriends(settings, rooms, bots);
         if (!hub || (!isHub && !backEnd))
             successor = std::jthread([=, this](std::stop_token end) { Succeed(end, settings, rooms); });
     });
 }
 
-void LocalServers::TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const {
+void LocalServers::TellFriends(const BackEndSettings& settings, const HubSettings& rooms, int bots) const {
     const std::string text = backEnd && hub
                                  ? InvitationText(settings.address, settings.port, rooms.port)
                                  : "Another program on this computer has the servers already. Friends "
                                    "play there if it was started with --listen; if not, close it first.\n";
     std::fputs(text.c_str(), stderr);
+    if (backEnd && hub && bots == 0)
+        std::fputs("Friends who want to be in one team need --bots 8 here: the computer plays the others.\n",
+                   stderr);
 }
 
 void LocalServers::Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms) {

@@ -277,9 +277,16 @@ std::unique_ptr<LocalServers> RunClient(const std::vector<std::string>& commandL
 int main(int count, char** arguments) {
     using namespace game;
     TemplateReader::knowsAllClasses = true;
+    const std::vector<std::string> options(arguments + 1, arguments + count);
+    // Everybody on this computer can see how a program was called.
+    for (int i = 1; i < count; ++i) {
+        const std::string_view option = arguments[i];
+        if (option.starts_with("--token=")) std::fill_n(arguments[i] + 8, option.size() - 8, '*');
+        if (option == "--token" && i + 1 < count)
+            std::fill_n(arguments[i + 1], std::strlen(arguments[i + 1]), '*');
+    }
     try {
-        if (const std::unique_ptr<LocalServers> servers = RunClient({arguments + 1, arguments + count}))
-            servers->WaitForOthers();
+        if (const std::unique_ptr<LocalServers> servers = RunClient(options)) servers->WaitForOthers();
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

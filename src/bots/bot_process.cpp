@@ -19,6 +19,7 @@
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/base/options.h"
+#include "net/photon_server_address.h"
 
 namespace game {
 
@@ -99,7 +100,8 @@ void BotProcess::Start() {
     close(ends[1]);
     input = ends[0];
     wishes.clear();
-    if (failure == 0) return;
+    const std::string place = PhotonServerAddress::AppId + "\n";
+    if (failure == 0 && send(input, place.data(), place.size(), MSG_NOSIGNAL) > 0) return;
     Log::Warning(tag, "Can't start " + program);
     limit = 0;
     process = 0;
@@ -121,6 +123,7 @@ bool BotProcess::IsThis() {
 
 void BotProcess::Run() {
     setpriority(PRIO_PROCESS, 0, lowPriority);
+    std::getline(std::cin, PhotonServerAddress::AppId);
     Guarded<std::vector<RoomWish>> wishes;
     std::thread([&wishes] {
         for (std::string line; std::getline(std::cin, line);) wishes = FromLine(line);
