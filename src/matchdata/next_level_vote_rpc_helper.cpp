@@ -58,7 +58,11 @@ void NextLevelVoteRpcHelper::VoteNextLevelViaServer(const std::string& levelName
 }
 
 int NextLevelVoteRpcHelper::GetVotesCount(const std::string& levelName) const {
-    return int(std::ranges::count(votes, levelName, &Vote::second));
+    // Who has left may have come back as somebody new, and votes again.
+    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
+    return int(std::ranges::count_if(votes, [&](const Vote& vote) {
+        return vote.second == levelName && std::ranges::find(players, vote.first) != players.end();
+    }));
 }
 
 bool NextLevelVoteRpcHelper::IsLocalPlayerVoted(const std::string& levelName) const {
@@ -73,7 +77,8 @@ std::vector<std::string> NextLevelVoteRpcHelper::GetWinnerLevels() const {
         const int count = GetVotesCount(level);
         if (count > most) winners.clear();
         most = std::max(most, count);
-        if (count == most && std::ranges::find(winners, level) == winners.end()) winners.push_back(level);
+        if (count > 0 && count == most && std::ranges::find(winners, level) == winners.end())
+            winners.push_back(level);
     }
     return winners;
 }

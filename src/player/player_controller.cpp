@@ -10,6 +10,7 @@
 #include "engine/render/camera.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/room_properties_extensions.h"
 #include "player/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/arms_animation_controller.h"
@@ -36,6 +37,11 @@ namespace game {
 static constexpr float longestStep = 0.021f;
 // Seconds after which their own client should have taken away who has died.
 static constexpr float longestFarewell = 3;
+
+// Whether the dead stay dead.
+static bool IsRound(uint8_t gameState) {
+    return gameState == GameStateId::RoundRunning || gameState == GameStateId::BombPlanted;
+}
 
 PlayerController::PlayerController() : snapshot(std::make_unique<PlayerSnapshot>()) {}
 PlayerController::~PlayerController() = default;
@@ -114,6 +120,10 @@ void PlayerController::ShowMarker() {
 }
 
 void PlayerController::OnReturnToPool() {
+    // Whoever gives up their body in a round is out of it: nobody could kill them any more.
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (!IsMine() && isPresent && player && room && IsRound(RoomPropertiesExtensions::GetGameState(*room)))
+        PlayerProperties::SetHealth(player, 0);
     if (IsMine()) {
         PlayerManager::Instance()->OnLocalDestroyEvent(this);
     } else {
@@ -274,8 +284,7 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
                                             float untouchableDuration, const RoomMessageInfo& info) {
     if (std::exchange(hasLived, true)) return Refuse(info, "tried to live twice");
     // In a match of rounds the dead come back with the next one.
-    isPresent = info.gameState != GameStateId::RoundRunning && info.gameState != GameStateId::BombPlanted &&
-                PlayerManager::Instance()->BeginLife(this, info);
+    isPresent = !IsRound(info.gameState) && PlayerManager::Instance()->BeginLife(this, info);
     if (!isPresent) {
         // It was on its way when the round began.
         LoggerOf<PlayerController>().Info(player.Nickname() + " may not live now");

@@ -5,6 +5,7 @@
 #include "core/log/tagged_logger.h"
 #include "engine/render/material.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/player_controller.h"
 #include "player/player_pool.h"
 #include "player/player_resources.h"
@@ -144,6 +145,17 @@ bool PlayerManager::BeginLife(const Ref<PlayerController>& player, const RoomMes
     // The last life's object may have become another player's.
     if (last && last != player && last->PlayerId() == player->PlayerId()) last->Leave();
     return true;
+}
+
+void PlayerManager::EndLifeOfOtherTeam(const RoomPlayer& player) {
+    const auto found = lives.find(player.Number());
+    if (player.IsLocal() || found == lives.end()) return;
+    const Ref<PlayerController>& life = found->second;
+    if (!life || life->PlayerId() != player.Number() || !life->IsPresent() ||
+        life->GetTeam() == PlayerPropertiesExtensions::GetTeam(player))
+        return;
+    PlayerProperties::SetHealth(player, 0);
+    life->Leave();
 }
 
 void PlayerManager::OnPhotonInstantiate(const Ref<PlayerController>& player) {

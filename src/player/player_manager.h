@@ -68,6 +68,8 @@ public:
     // A life begins, and ends the last one of the same player. False when they had more of them than anybody
     // can.
     bool BeginLife(const Ref<PlayerController>& player, const RoomMessageInfo& info);
+    // Who has changed sides lives again as one of the others.
+    void EndLifeOfOtherTeam(const RoomPlayer& player);
     void OnPhotonInstantiate(const Ref<PlayerController>& player);
     void OnLocalInstantiateEvent(const Ref<PlayerController>& player);
     void OnRemoteInstantiateEvent(const Ref<PlayerController>& player);

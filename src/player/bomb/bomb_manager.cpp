@@ -31,6 +31,11 @@ namespace {
 
 // Seconds by which a client's clock and the way of its call may differ from the others.
 constexpr double ClockTolerance = 1;
+// Whoever breaks off defusing the bomb more often in a row leaves it to others for so many seconds.
+constexpr int MostBreaks = 3;
+constexpr double RestAfterBreak = 0.7;
+// Seconds after which the master lets the bomb fall that nobody carries.
+constexpr float LongestAbsence = 3;
 
 template <class T>
 Ref<T> LoadParameters(WeaponId id) {
@@ -90,6 +95,7 @@ void BombManager::OnReturnToPool() {
     Leave();
     bomberId = NotChosen;
     sapperId = dismissedSapperId = Nobody;
+    lastSapper = breaks = 0;
     doneSent = isDone = isDefused = isDefuseLock = false;
     finalBomber = finalSapper = nullptr;
     if (plantedBomb) plantedBomb->OnReturnToPool();
@@ -203,12 +209,6 @@ void BombManager::OnMasterSwitched(const RoomPlayer& master) {
     if (!carrier || !carrier->Owner() || carrier->Owner().IsInactive()) FixInactiveBomber();
 }
 
-void BombManager::FixInactiveBomber() {
-    log.Info("FixInactiveBomber");
-    const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(bomberId);
-    Ref<WeaponryController> weapons = carrier ? carrier->Find<WeaponryController>() : nullptr;
-    // A first carrier without a body may have named any place.
-    if (!weapons) weapons = FindLivingAttacker();
 Ref<WeaponryController> BombManager::FindLivingAttacker() const {
     const PlayerManager& players = *PlayerManager::Instance();
     for (const RoomPlayer& player : RoomClient::Current().Players()) {
@@ -220,6 +220,12 @@ Ref<WeaponryController> BombManager::FindLivingAttacker() const {
     return nullptr;
 }
 
+void BombManager::FixInactiveBomber() {
+    log.Info("FixInactiveBomber");
+    const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(bomberId);
+    Ref<WeaponryController> weapons = carrier ? carrier->Find<WeaponryController>() : nullptr;
+    // A first carrier without a body may have named any place.
+    if (!weapons) weapons = FindLivingAttacker();
     CallAll(&BombManager::FixInactiveBomberViaServer, bomberId,
             weapons ? weapons->CurrentWeaponPosition() : initBomberPosition,
             weapons ? weapons->CurrentWeaponDirection() : initBomberDirection);
@@ -333,6 +339,8 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
     // Others would keep the defenders from it.
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Ct)
         return Refuse(info, "doesn't defend, and defuses the bomb");
+    if (info.senderNumber == lastSapper && breaks > MostBreaks && info.Time() - breakTime < RestAfterBreak)
+        return;
     // When two begin at once, the first one defuses. Who begins again and again would never be done.
     if (expectedId != sapperId || id == sapperId) return;
     sapperId = id;
@@ -352,7 +360,13 @@ void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) 
     log.Info("BreakDefuseViaServer");
     if (!IsOwnersMessage(id, info) && !info.isFromMaster)
         return Refuse(info, "interrupts another one's defusal");
-    if (id == sapperId) sapperId = Nobody;
+    if (id == sapperId) {
+        sapperId = Nobody;
+        const int sapper = ToOwnerId(id);
+        breaks = sapper == lastSapper ? breaks + 1 : 1;
+        lastSapper = sapper;
+        breakTime = info.Time();
+    }
     if (IsLocalMessage(info)) isDefuseLock = false;
 }
 
@@ -365,7 +379,22 @@ void BombManager::DismissDeadSapper() {
 
 // --- its end: every client watches its own clock, and the first one that the room hears counts ---
 
+// Clients drop it when their player dies. One may not, on a line that has just been cut, and nobody can kill a
+// carrier without a body.
+void BombManager::DropWhatNobodyCarries() {
+    const Ref<RoomView> carrier = bomberId > 0 ? RoomClient::Current().Objects().Find(bomberId) : nullptr;
+    const bool isCarried = carrier && PlayerProperties::IsPlaying(carrier->Owner()) &&
+                           PlayerPropertiesExtensions::GetTeam(carrier->Owner()) == Team::Tr;
+    if (bomberId <= 0 || isCarried) {
+        carrierTime = Time::Now();
+    } else if (Time::Now() - carrierTime > LongestAbsence && RoomClient::Current().IsMaster()) {
+        carrierTime = Time::Now();
+        FixInactiveBomber();
+    }
+}
+
 void BombManager::OnFrame() {
+    DropWhatNobodyCarries();
     if (isDone || !IsBombPlanted()) return;
     DismissDeadSapper();
     if (doneSent) return;

@@ -155,6 +155,12 @@ private:
     int bomberId = NotChosen;
     int sapperId = Nobody;
     int dismissedSapperId = Nobody;
+    // Who broke off defusing last, how often in a row, and when.
+    int lastSapper = 0;
+    int breaks = 0;
+    double breakTime = 0;
+    // When the bomb's carrier was there last.
+    float carrierTime = 0;
     // Where the round's first carrier stood and looked.
     Vector3 initBomberPosition;
     Vector3 initBomberDirection;

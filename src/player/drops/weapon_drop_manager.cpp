@@ -180,12 +180,14 @@ void WeaponDropManager::Remove(int dropId) {
 }
 
 bool WeaponDropManager::DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info) {
-    if (dropCalls.Count(info) && DropRule(record.weaponId, info.senderNumber)) {
+    const bool isTooMuch = !dropCalls.Count(info);
+    if (!isTooMuch && DropRule(record.weaponId, info.senderNumber)) {
         DropInternal(record);
         if (record.weaponId != WeaponId::Bomb) BoundThoseOf(info.senderNumber, dropCounter - 1);
         return true;
     }
-    Refuse(info, "may not drop that much, or the bomb");
+    // For a carrier on a bad line the master may have dropped the bomb already.
+    if (isTooMuch) Refuse(info, "drops too much");
     ++dropCounter;
     return false;
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/objects/loop.h"
+#include "matchdata/player_properties.h"
 #include "modes/level_definition.h"
 #include "player/biped_map.h"
 #include "player/grenades/dropped_grenade_controller.h"
@@ -113,11 +114,18 @@ static bool MakesSense(const GrenadeThrowMessage& record) {
            record.throwerSpeed >= 0;
 }
 
+// The dead throw nothing but what was on its way when they died. Old throws can't be judged, and hurt nobody.
+static bool CanThrow(const RoomMessageInfo& info) {
+    constexpr double longestWay = 2;
+    return info.isReplay || PlayerProperties::IsPlaying(info.sender) ||
+           (info.sender && info.Time() - PlayerProperties::GetDeathTime(info.sender) < longestWay);
+}
+
 void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
     // Used up even when the throw fails: every client must give the next one the same number.
     const int id = nextGrenadeId++;
     const auto record = ReadRecord<GrenadeThrowMessage>(data);
-    if (!pool || !MakesSense(record) || !throws.Count(info))
+    if (!pool || !MakesSense(record) || !CanThrow(info) || !throws.Count(info))
         return log.Info(FormatText("Throw {0} refused", id));
     const Ref<DroppedGrenadeController> grenade = pool->Get(record.weaponId);
     activeGrenades[id] = {grenade, info.Time()};

@@ -66,8 +66,8 @@ private:
     std::unique_ptr<GrenadePool> pool;
     std::map<int, Flight> activeGrenades;
     int nextGrenadeId = 0;
-    // Bounds the throws of a player: nobody carries more.
-    CallBound throws{8};
+    // Bounds the throws of a player. Whoever has snowballs without end throws one each second.
+    CallBound throws{16};
     // A grenade that has gone off and is still to be seen.
     struct Spent {
         Ref<DroppedGrenadeController> grenade;

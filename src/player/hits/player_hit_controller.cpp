@@ -30,6 +30,8 @@ namespace {
 constexpr int MaxHitCount = 3;
 // Records of one message: more than a shell has pellets.
 constexpr size_t MostRecords = 40;
+// Seconds in which others are told what is true after they have come: later on it would be healing.
+constexpr double longestDoubt = 5;
 
 // A message that makes sense; none for anything else that another client may have sent.
 std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
@@ -97,13 +99,19 @@ void PlayerHitController::TellHealth() {
             int32_t(PlayerProperties::GetArmor(Player())), hitsHeard);
 }
 
-void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t hits) {
+void PlayerHitController::SetKnownByReplay(bool value) {
+    isKnownByReplay = value;
+    replayTime = RoomClient::Current().Time();
+}
+
+void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t hits,
+                                          const RoomMessageInfo& info) {
     const int knownHealth = PlayerProperties::GetHealth(Player());
     const int knownArmor = PlayerProperties::GetArmor(Player());
     // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value. Only who
     // came later may have counted too much, such as the last shot of somebody whose death they haven't seen.
-    const bool isCorrection =
-        isKnownByReplay && hits == hitsHeard && health > 0 && playerController->IsPresent();
+    const bool isCorrection = isKnownByReplay && info.Time() - replayTime < longestDoubt &&
+                              hits == hitsHeard && health > 0 && playerController->IsPresent();
     const int mostHealth = isCorrection ? playerController->GetMaxHealth() : knownHealth;
     const int mostArmor = isCorrection ? 100 : knownArmor;
     PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, mostHealth), mostHealth));

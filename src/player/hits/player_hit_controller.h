@@ -68,12 +68,12 @@ public:
     // Tells somebody who has just come in the local player's health.
     void TellHealth();
     // Whether this client has come after the player did.
-    void SetKnownByReplay(bool value) { isKnownByReplay = value; }
+    void SetKnownByReplay(bool value);
     const RoomCalls& Calls() const override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    void HealthViaServer(int32_t health, int32_t armor, int32_t hits);
+    void HealthViaServer(int32_t health, int32_t armor, int32_t hits, const RoomMessageInfo& info);
     void HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t shooterViewId,
                       int32_t shooterPacketId, const RoomMessageInfo& info);
     // Only a shooter reports their own shots, and only a victim's client what an explosion did to them.
@@ -102,6 +102,8 @@ private:
     // the same place in the order.
     int32_t hitsHeard = 0;
     bool isKnownByReplay = false;
+    // When that was, in seconds of RoomClient::Time.
+    double replayTime = 0;
     float localTime = 0;
     // EnableBoneHit has shown a hidden player, whom DisableBoneHit hides again.
     bool forcedVisible = false;
