@@ -370,6 +370,8 @@ void GameController::OnPlayerLeft(const RoomPlayer& player) {
 }
 
 void GameController::OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) {
+    // Their own client kills them as well, unless it cheats.
+    if (changes.Has("team") && IsTeamSelectSupported()) PlayerManager::Instance()->EndLifeOfOtherTeam(player);
     if (!IsHudReady()) return;
     gameHud->Refresh(player, changes);
     if (changes.Has("team")) OnPlayerTeamChanged(player);
