@@ -51,9 +51,11 @@ void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
         ToMessage(error, *response.mutable_exception());
     }
     server.Send(from, schema::Encode(message));
+    size_t late = 0;
     for (const auto& [connection, body] : events) {
-        if (connection != from && server.IsBehind(connection)) server.Pause(from);
+        if (connection != from && server.IsBehind(connection)) late += body.size();
     }
+    if (late > 0) server.Pause(from, late);
     SendEvents();
 }
 

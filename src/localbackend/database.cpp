@@ -1,6 +1,8 @@
 #include "localbackend/database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <cerrno>
 
@@ -9,6 +11,8 @@
 namespace game {
 
 Database::Database(const std::string& file) {
+    // Messages and proofs are nobody else's business; the files beside it get the same rights.
+    if (!file.empty()) close(open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600));
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
     try {
         Check(result);

@@ -6,6 +6,7 @@
 #include <poll.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <utility>
@@ -20,7 +21,8 @@ namespace {
 constexpr std::chrono::seconds maxSilence{30};
 // A client signs in as soon as it is connected.
 constexpr std::chrono::seconds maxStrangerTime{5};
-constexpr std::chrono::seconds pause{1};
+// The bytes that a slow line takes in a millisecond.
+constexpr size_t slowLine = 60;
 
 Descriptor Listen(const addrinfo& address) {
     Descriptor door(socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
@@ -89,8 +91,9 @@ void FrameServer::Wait() {
     // Silence has to be noticed, too.
     int longest = connections.empty() ? -1 : 1000;
     for (const auto& [id, connection] : connections) {
-        const bool isPaused = Clock::now() < connection.pauseEnd;
-        if (isPaused) longest = 100;
+        const auto rest = std::chrono::ceil<std::chrono::milliseconds>(connection.pauseEnd - Clock::now());
+        const bool isPaused = rest.count() > 0;
+        if (isPaused) longest = std::min(longest, int(rest.count()));
         const int events = (isPaused ? 0 : POLLIN) | (connection.output.empty() ? 0 : POLLOUT);
         if (events != 0) all.push_back({connection.socket.Get(), short(events), 0});
     }
@@ -186,8 +189,8 @@ bool FrameServer::IsBehind(ConnectionId connection) const {
     return found != connections.end() && found->second.output.size() > maxBacklogBytes;
 }
 
-void FrameServer::Pause(ConnectionId connection) {
-    connections.at(connection).pauseEnd = Clock::now() + pause;
+void FrameServer::Pause(ConnectionId connection, size_t bytes) {
+    connections.at(connection).pauseEnd = Clock::now() + std::chrono::milliseconds(1 + bytes / slowLine);
 }
 
 void FrameServer::SetKnown(ConnectionId connection) {

@@ -53,8 +53,8 @@ public:
     // Whether much is waiting for a client. Whoever sends them more should pause: the client would be cut off
     // for it.
     bool IsBehind(ConnectionId connection) const;
-    // Leaves a client's requests alone for a second.
-    void Pause(ConnectionId connection);
+    // Leaves a client's requests alone for as long as a slow line takes for so many bytes.
+    void Pause(ConnectionId connection, size_t bytes);
     // Marks a client as known. One that isn't known within seconds is cut off: places are few.
     void SetKnown(ConnectionId connection);
     // Closes a connection after what was sent to it has left, as far as it takes that at once.

@@ -130,6 +130,9 @@ RelationshipStatus RelationshipOf(BackEnd& backEnd, PlayerId player, PlayerId ot
 PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, PlayerId player) {
     PlayerFriend seen;
     *seen.mutable_player() = ReadPlayer(backEnd, player);
+    // Whoever knew the room could follow there.
+    if (viewer != player && IsBlocked(backEnd, viewer, player))
+        seen.mutable_player()->mutable_playerstatus()->clear_playingame();
     const auto relationship = backEnd.Data().Find<RelationshipStatus, int64_t>(
         "SELECT status, date FROM relationship WHERE player = ? AND other = ?", viewer, player);
     if (relationship) {
@@ -155,7 +158,7 @@ void CheckNotBlocked(BackEnd& backEnd, PlayerId player, PlayerId other) {
 
 void AddFriends(BackEnd& backEnd) {
     Database& data = backEnd.Data();
-    // As the player sees it; without a row there is none.
+    // What each player has with another one, as they see it. No row means no relationship.
     data.Run(R"(CREATE TABLE IF NOT EXISTS relationship (
         player INTEGER NOT NULL REFERENCES player,
         other INTEGER NOT NULL REFERENCES player,
@@ -198,8 +201,8 @@ void AddFriends(BackEnd& backEnd) {
     backEnd.ForPlayers(&Remote::GetPlayerFriend, [&](PlayerId player, const std::string& id) {
         return ReadFriend(backEnd, player, FindPlayer(backEnd, id));
     });
-    backEnd.ForPlayers(&Remote::GetPlayer, [&](PlayerId, const std::string& id) {
-        return ReadPlayer(backEnd, FindPlayer(backEnd, id));
+    backEnd.ForPlayers(&Remote::GetPlayer, [&](PlayerId player, const std::string& id) {
+        return ReadFriend(backEnd, player, FindPlayer(backEnd, id)).player();
     });
     backEnd.ForPlayers(&Remote::GetOnlineStatus, [&](PlayerId, const std::string& id) {
         return ReadPlayerStatus(backEnd, FindPlayer(backEnd, id)).onlinestatus();

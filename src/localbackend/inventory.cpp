@@ -188,7 +188,7 @@ void Inventory::MakeTables() {
     // Stickers that were given up and aren't on a weapon yet.
     data.Run(R"(CREATE TABLE IF NOT EXISTS loose_sticker (
         id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES player, definition INTEGER NOT NULL))");
-    // When each player did what they can't do at any time.
+    // When each player last used a recipe that has a cooldown, or that works only once.
     data.Run(R"(CREATE TABLE IF NOT EXISTS recipe (
         player INTEGER NOT NULL REFERENCES player, code TEXT NOT NULL, date INTEGER NOT NULL, PRIMARY KEY (player, code)))");
 }

@@ -15,7 +15,10 @@ constexpr size_t maxVersionBytes = 100, maxTopicBytes = 100;
 // Clients send 192 x 192 pixels.
 constexpr size_t maxPictureBytes = 256 * 1024;
 // All that is kept for one lobby, and all files of one player: either is sent in one piece.
-constexpr int64_t maxLobbyBytes = 64 * 1024, maxFilesBytes = 8 << 20;
+constexpr size_t maxLobbyBytes = 64 * 1024;
+constexpr int64_t maxFilesBytes = 8 << 20;
+// What each member keeps in it for themselves: the rest is the owner's.
+constexpr size_t maxMemberBytes = 4 * 1024;
 // What stays when there is more: the last messages of a chat, and the last pictures that nobody has any more.
 constexpr int32_t maxChatMessages = 10000, maxUnusedPictures = 1000;
 // The kinds of events that are counted.

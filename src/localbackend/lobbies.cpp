@@ -322,6 +322,10 @@ void Lobbies::Lose(PlayerId player) {
 // Whoever stays hears of a new owner while the old one is still there for them.
 void Lobbies::Remove(PlayerId player, const Id& lobby) {
     data.Run("DELETE FROM lobby_player WHERE player = ?", player);
+    for (const std::string& key :
+         data.All<std::string>("SELECT key FROM lobby_data WHERE lobby = ?", lobby)) {
+        if (IsOf(player, key)) data.Run("DELETE FROM lobby_data WHERE lobby = ? AND key = ?", lobby, key);
+    }
     const auto next = data.Find<PlayerId>(
         "SELECT player FROM lobby_player WHERE lobby = ? AND type = 0 ORDER BY number", lobby);
     if (next) {
@@ -435,11 +439,13 @@ void Lobbies::SetData(PlayerId player, const Dictionary& changes) {
             data.Run("INSERT OR REPLACE INTO lobby_data VALUES (?, ?, ?)", lobby, entry.key(), entry.value());
         }
     }
-    if (*data.Find<int64_t>("SELECT sum(length(CAST(key AS BLOB)) + length(CAST(value AS BLOB))) FROM "
-                            "lobby_data WHERE lobby = ?",
-                            lobby) > maxLobbyBytes) {
-        throw IncorrectLobbyParamRpcException();
+    size_t bytes = 0, ownBytes = 0;
+    for (const auto& [key, value] :
+         data.All<std::string, std::string>("SELECT key, value FROM lobby_data WHERE lobby = ?", lobby)) {
+        bytes += key.size() + value.size();
+        if (IsOf(player, key)) ownBytes += key.size() + value.size();
     }
+    if (bytes > maxLobbyBytes || ownBytes > maxMemberBytes) throw IncorrectLobbyParamRpcException();
     Tell(lobby, &Events::OnLobbyDataChanged, changes);
 }
 

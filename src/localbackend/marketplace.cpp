@@ -74,6 +74,7 @@ void Marketplace::MakeTables() {
         date INTEGER NOT NULL,
         properties BLOB NOT NULL))");
     data.Run("CREATE INDEX IF NOT EXISTS request_definition ON request (definition, type, price)");
+    data.Run("CREATE INDEX IF NOT EXISTS request_player ON request (player)");
     // Each is the message that its player was sent.
     data.Run(R"(CREATE TABLE IF NOT EXISTS closed_request (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -338,7 +339,10 @@ OpenRequest Marketplace::ToMessage(const Request& request) {
 
 std::vector<OpenRequest> Marketplace::ToMessages(const std::vector<Request>& requests) {
     std::vector<OpenRequest> messages;
-    for (const Request& request : requests) messages.push_back(ToMessage(request));
+    for (const Request& request : requests) {
+        // The game's items may have changed since. Clients can't sign in with one that they don't know.
+        if (inventory.HasDefinition(request.definition)) messages.push_back(ToMessage(request));
+    }
     return messages;
 }
 
@@ -350,14 +354,16 @@ std::vector<ClosedRequest> Marketplace::ReadClosed(PlayerId player, const GetClo
             R"(SELECT id, message FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)
                 ORDER BY id DESC LIMIT ?4 OFFSET ?5)",
             player, args.type(), args.reason(), paging.limit, paging.offset)) {
-        all.push_back(schema::Decode<ClosedRequest>(message));
-        all.back().set_id(std::to_string(id));
+        ClosedRequest request = schema::Decode<ClosedRequest>(message);
+        if (!inventory.HasDefinition(request.itemdefinitionid())) continue;
+        request.set_id(std::to_string(id));
+        all.push_back(std::move(request));
     }
     return all;
 }
 
 std::optional<Trade> Marketplace::ReadTrade(int32_t definition) {
-    if (!data.Find<int>("SELECT 1 FROM request WHERE definition = ?1 UNION SELECT 1 FROM closed_request "
+    if (!data.Find<int>("SELECT 1 FROM request WHERE definition = ?1 UNION ALL SELECT 1 FROM closed_request "
                         "WHERE definition = ?1",
                         definition)) {
         return std::nullopt;

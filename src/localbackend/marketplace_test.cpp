@@ -99,6 +99,13 @@ TEST_F(LocalMarketplaceTest, RequestsMeetAtTheOlderOnesPrice) {
     const auto trade = carol.Do([] { return Market().GetTradeAsync(skin); });
     EXPECT_EQ(std::tuple(trade->SalesCount, trade->SalePrice, trade->PurchasesCount, trade->PurchasePrice),
               std::tuple(1, 31.0f, 1, 30.0f));
+    // Of several offers the cheapest, however old they are.
+    Trader dan(backEnd.Port(), "dan");
+    bob.Sell(25);
+    ASSERT_TRUE(bob.WaitForRequests(2));
+    dan.Ask(1, 40);
+    ASSERT_TRUE(dan.WaitForRequests(0));
+    EXPECT_FLOAT_EQ(dan.Gold(), 175);
 }
 
 TEST_F(LocalMarketplaceTest, WhatIsOnAWeaponStaysOnThatOne) {

@@ -21,6 +21,7 @@ void Talk::MakeTables(Database& data) {
         read INTEGER NOT NULL,
         deleted INTEGER NOT NULL,
         PRIMARY KEY (player, name)))");
+    data.Run("CREATE INDEX IF NOT EXISTS chat_name ON chat (name)");
 }
 
 void Talk::CheckText(const std::string& text) {

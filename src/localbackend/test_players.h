@@ -10,6 +10,7 @@
 
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/orvex_player_api.h"
+#include "backend/services/clans/orvex_clan_service.h"
 #include "backend/services/fake_back_end.h"
 #include "backend/services/player_services.h"
 #include "engine/base/main_queue.h"
@@ -38,7 +39,11 @@ public:
         Client::Scope scope(client);
         Logger::SetStream(log);
         OrvexPlayerApi::SetTempPath(testing::TempDir());
-        OrvexPlayerApi::Init("shooter", "1.0", Platform::Android, AddPlayerServices);
+        // The game itself has no screen for clans yet, and so no service.
+        OrvexPlayerApi::Init("shooter", "1.0", Platform::Android, [](OrvexPlayerApi& api) {
+            AddPlayerServices(api);
+            api.AddService<OrvexClanService>(api.ClientService());
+        });
         OrvexPlayerApi& api = OrvexPlayerApi::Instance();
         api.Dns = api.Ip = "127.0.0.1";
         api.Port = port;
