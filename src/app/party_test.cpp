@@ -262,7 +262,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     }
     for (Player* player : {&ann, &bob, &eve}) {
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 3; })) << player->name;
-        EXPECT_TRUE(Sees(*player, "In lobby"));
+        EXPECT_TRUE(Sees(*player, "In Lobby"));
         EXPECT_TRUE(Sees(*player, "3|5")) << Page(*player);
     }
     Write(eve, "Say something to the lobby", "Hi all");
@@ -294,7 +294,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     FinishMatch({&eve, &ann, &bob});
     for (Player* player : {&ann, &bob, &eve}) {
         Press(*player, "FriendsTab");
-        EXPECT_TRUE(Sees(*player, "In lobby"));
+        EXPECT_TRUE(Sees(*player, "In Lobby"));
         EXPECT_TRUE(Until(*player, [] {
             return Members().size() == 3 && OrvexMatchmakingService::Instance()->CurrentLobby()->Joinable;
         }));
@@ -489,6 +489,38 @@ protected:
     std::string region;
     std::vector<Ref<GameMode>> modes;
 };
+
+TEST_F(FriendsPlayOn, TheOwnerFindsTheNextMatchAfterTheLastInARow) {
+    for (Player* player : players) {
+        Client::Scope scope(*player->game);
+        ModeSettings::Change(*GameModeUtils::Load(GameModeNames::DeathMatch), {{"_maxSessionId", 0}});
+    }
+    Do(ann, [] { return LobbyOperations::CreateLobby(); });
+    Do(ann, [] {
+        return LobbyDataExtensions::SetLobbyOptions(*OrvexMatchmakingService::Instance(),
+                                                    {GameModeNames::DeathMatch, {}});
+    });
+    for (Player* guest : {&bob, &eve}) Invite(ann, *guest);
+    for (Player* guest : {&bob, &eve}) Accept(*guest);
+    SetLength(3);
+    Press(ann, "PlayButton");
+    const std::vector<Player*> people{&ann, &bob, &eve};
+    const std::set<std::string> rooms = RoomsOf(people);
+    ASSERT_EQ(rooms.size(), 1u);
+    {
+        Client::Scope scope(*ann.game);
+        region = RoomPropertiesExtensions::GetRegion(*RoomClient::Current().CurrentRoom());
+    }
+    AddBot(*rooms.begin());
+    ChooseTeam(people);
+    GoOnFrom(rooms, people);
+    EXPECT_EQ(RoomsOf(people).size(), 1u);
+    // Nobody is taken back into the match that they come from.
+    FinishMatch({&bob});
+    for (int frame = 0; frame < 600; ++frame) Step();
+    Client::Scope scope(*bob.game);
+    EXPECT_FALSE(GameController::Instance());
+}
 
 TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     Do(ann, [] { return LobbyOperations::CreateLobby(); });

@@ -34,6 +34,7 @@
 #include "modes/level_definitions.h"
 #include "net/delay.h"
 #include "net/photon_async.h"
+#include "net/photon_matchmaker.h"
 #include "room/room_client.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
@@ -259,7 +260,11 @@ Routine GameManager::WatchStartRoutine() {
     const float end = Time::UnscaledNow() + startTimeout;
     while (!isPlaying) {
         if (!RoomClient::Current().IsInRoom()) co_yield Wait::For(ReconnectAsync());
-        if (Time::UnscaledNow() > end) Fail(InvalidOperationException("The match doesn't begin"));
+        if (Time::UnscaledNow() > end) {
+            if (const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom())
+                PhotonMatchmaker::Avoid(room->Name());
+            Fail(InvalidOperationException("The match doesn't begin"));
+        }
         co_yield nullptr;
     }
 }

@@ -45,6 +45,7 @@ struct Search {
     PhotonMatchmaker::SearchProgressHandler progressHandler;
 };
 constinit ClientLocal<Search> search;
+constinit ClientLocal<std::set<std::string>> avoidedRooms;
 
 // Marks the search as running for as long as it lives.
 class SearchScope {
@@ -188,7 +189,7 @@ std::string MakeFilter(const GameMode& gameMode, const Levels& levels, uint8_t m
     return filter;
 }
 
-// A room that its maker has not described, or whose description is lost: nobody else shall find it.
+// A room that its maker has not described, or where no match began: nobody else shall find it.
 Task<> InvalidateRoom(std::shared_ptr<Room> room) {
     LoggerOf<PhotonMatchmaker>().Error("Room " + room->Name() + " is invalid, set IsVisible=false");
     RoomClient::Current().SetQueueRunning(true);
@@ -227,7 +228,8 @@ Task<bool> JoinRandomRoom(const FindGameFilter& filter, uint8_t maxGameStateId) 
         }
         if (!failure) {
             const std::shared_ptr<Room> room = CurrentRoom();
-            if (!room->Properties().IsEmpty()) co_return true;
+            const bool isAvoided = avoidedRooms->contains(room->Name());
+            if (!room->Properties().IsEmpty() && !isAvoided) co_return true;
             co_await InvalidateRoom(room);
             co_return false;
         }
@@ -287,16 +289,8 @@ Task<> CreateRankedRoom(const std::string& region, const RankedGameFilter& game)
 Task<> JoinOrCreate(const std::string& region, const FindGameFilter& filter) {
     bool isJoined = co_await JoinRandomRoom(filter, lastStateOfStart);
     ReportProgress();
-    const uint8_t lastState = filter.RecentlyStarted ? lastStateOfStart : lastStateOfMatch;
     if (!isJoined && !filter.RecentlyStarted) {
-        isJoined = co_await JoinRandomRoom(filter, lastState);
-        ReportProgress();
-    }
-    if (!isJoined && filter.SandboxFilter != SandboxFilter::None) {
-        // With few players about, anybody is better company than nobody.
-        FindGameFilter anybody = filter;
-        anybody.SandboxFilter = SandboxFilter::None;
-        isJoined = co_await JoinRandomRoom(anybody, lastState);
+        isJoined = co_await JoinRandomRoom(filter, lastStateOfMatch);
         ReportProgress();
     }
     if (isJoined) co_return;
@@ -378,6 +372,10 @@ const std::string& Required(const std::optional<std::string>& region) {
 }
 
 }  // namespace
+
+void PhotonMatchmaker::Avoid(const std::string& roomName) {
+    avoidedRooms->insert(roomName);
+}
 
 bool PhotonMatchmaker::IsSearching() {
     return search->isRunning;

@@ -30,6 +30,8 @@ public:
                                                      int32_t ping, const std::string& info)>;
 
     static bool IsSearching();
+    // Searches of this client never end in that room again: it has no match.
+    static void Avoid(const std::string& roomName);
 
     // Enters a room that fits, else a new one. Unless the filter says otherwise it goes on until somebody
     // else is there.

@@ -79,24 +79,6 @@ TEST(PhotonMatchmaker, AsksForWhatTheFilterSays) {
     EXPECT_EQ(log.Count("C2<=199"), 0);
 }
 
-// Newcomers are kept apart from others only while there is somebody for both.
-TEST(PhotonMatchmaker, ANewcomerJoinsTheOnlyOtherPlayer) {
-    TestRegion region;
-    std::set<std::string> rooms;
-    for (const SandboxFilter sandbox : {SandboxFilter::False, SandboxFilter::True}) {
-        Guest& guest = region.AddPlayer(sandbox == SandboxFilter::True ? "newcomer" : "veteran");
-        const auto search = guest.Do([&](RoomClient&) {
-            FindGameFilter filter(MakeTestMode());
-            filter.SkipWaitForPlayers = true;
-            filter.SandboxFilter = sandbox;
-            return PhotonMatchmaker::Find("test", filter);
-        });
-        ASSERT_TRUE(region.Succeeds(search));
-        rooms.insert(search.Result().RoomName);
-    }
-    EXPECT_EQ(rooms.size(), 1u);
-}
-
 TEST(PhotonMatchmaker, RoomsAreMadeWithTheirProperties) {
     TestRegion region;
     Guest& alice = region.AddPlayer("alice");

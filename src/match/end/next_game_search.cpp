@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "backend/rpc/connection_error.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "core/app_version.h"
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
 #include "core/texts/localized_texts.h"
@@ -30,6 +32,12 @@ static bool HasCompany() {
     });
 }
 
+// The lobby's service while the player is in one.
+static Ref<OrvexMatchmakingService> OwnLobby() {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    return lobbies && lobbies->IsInLobby() ? lobbies : nullptr;
+}
+
 // Who looks for a match.
 static void SetPlayer(GameSearchParameters& search) {
     const Ref<OrvexPlayerService> players = OrvexPlayerService::Instance();
@@ -50,11 +58,17 @@ void NextGameSearch::Init(const Ref<WaitForNextGameView>& newView, const Ref<Cha
     nextLevel = LevelDefinitions::GetLevel(NextLevelVoteKeys::GetNextLevel(room));
     sandboxFilter = Get::GetSandboxFilter(room);
     sessionNumber = Get::GetSessionId(room) + 1;
-    const bool isLast = sessionNumber >= maxSessionId;
-    if (isLast) sessionNumber = 0;
-    // Decided now: at the end, some may have gone ahead.
-    goesOnTogether = !isLast || HasCompany();
+    hasNextSession = sessionNumber < maxSessionId;
+    if (!hasNextSession) sessionNumber = 0;
+    for (const RoomPlayer& player : RoomClient::Current().Players()) companions.push_back(player.UserId());
+    if (const Ref<OrvexMatchmakingService> lobby = OwnLobby(); lobby && !hasNextSession)
+        lobby->LobbyPhotonGameChangedEvent.AddListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
     GameManager::Instance()->AddGameExitHandler(CancelSearchOnExit());
+}
+
+void NextGameSearch::OnRemoved() {
+    if (const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance())
+        lobbies->LobbyPhotonGameChangedEvent.RemoveListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
 }
 
 // The match ends for this client, but for its last screen.
@@ -69,10 +83,14 @@ void NextGameSearch::BeginSearch() {
 }
 
 void NextGameSearch::Start() {
-    if (goesOnTogether) {
+    const Ref<OrvexMatchmakingService> lobby = OwnLobby();
+    // A lobby whose owner isn't here stays together, too. Players of the computer never look for a match.
+    const bool isWithoutOwner = lobby && !lobby->IsLobbyOwner() && !IsLed();
+    if (hasNextSession || isWithoutOwner ||
+        PlayerPropertiesExtensions::IsBot(RoomClient::Current().LocalPlayer())) {
         GoOnTogether();
     } else {
-        LookForCompany();
+        FindNewGame();
     }
 }
 
@@ -90,15 +108,30 @@ void NextGameSearch::GoOnTogether() {
     Search([this, options] { return MeetInNextRoom(options); });
 }
 
-void NextGameSearch::LookForCompany() {
+bool NextGameSearch::IsLed() const {
+    const Ref<OrvexMatchmakingService> lobby = OwnLobby();
+    // An owner who isn't here looks for nothing.
+    return lobby && !lobby->IsLobbyOwner() && !isOwnerInMenu &&
+           std::ranges::find(companions, lobby->CurrentLobby()->LobbyOwner.Get()->Id) != companions.end();
+}
+
+void NextGameSearch::FindNewGame() {
+    if (IsLed()) return view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
     view->SetText(ToUpper(LocalizedTexts::Dialogs::FindingGame()));
     FindGameFilter filter(gameMode);
     SetPlayer(filter);
     filter.Levels = {nextLevel};
     filter.SandboxFilter = sandboxFilter;
-    // As from the menu: if nobody is there, others come once the player has chosen a team.
-    filter.SkipWaitForPlayers = true;
     filter.RecentlyStarted = true;
+    // As from the menu: if nobody is there, others come once the player has chosen a team.
+    filter.SkipWaitForPlayers = !HasCompany();
+    if (const Ref<OrvexMatchmakingService> lobby = OwnLobby(); lobby && lobby->IsLobbyOwner()) {
+        filter.SkipWaitForPlayers = true;
+        const OrvexLobby::Players members = lobby->CurrentLobby()->LobbyMembers;
+        for (const auto& member : members) {
+            if (!member->IsLocal()) filter.ExpectedPlayers.push_back(member->Id);
+        }
+    }
     BeginSearch();
     Search([this, filter] { return FindRoom(filter); });
 }
@@ -146,7 +179,30 @@ Task<bool> NextGameSearch::JoinNextRoom(std::string roomName) {
 
 Task<> NextGameSearch::FindRoom(FindGameFilter filter) {
     co_await PhotonMatchmaker::Disconnect();
-    co_await PhotonMatchmaker::Find(region, filter, {}, cancellation.Token());
+    const GameSearchResult found = co_await PhotonMatchmaker::Find(region, filter, {}, cancellation.Token());
+    if (const Ref<OrvexMatchmakingService> lobby = OwnLobby(); lobby && lobby->IsLobbyOwner()) {
+        *LastFollowed = found.RoomName;
+        co_await lobby->SetLobbyPhotonGame(std::make_shared<OrvexPhotonGame>(
+            OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()}));
+    }
+    EnterGame();
+}
+
+void NextGameSearch::OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args) {
+    // Whoever goes back to the menu takes the finished match away from the lobby.
+    isOwnerInMenu = !args.PhotonGame;
+    if (isOwnerInMenu || state != State::None || !IsLed()) return;
+    BeginSearch();
+    Search([this, game = args.PhotonGame] { return FollowOwner(game); });
+}
+
+Task<> NextGameSearch::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game) {
+    *LastFollowed = game->RoomId;
+    co_await PhotonMatchmaker::Disconnect();
+    JoinGameOptions options(game->RoomId);
+    SetPlayer(options);
+    options.IsOwnLobby = true;
+    co_await PhotonMatchmaker::Join(game->Region, options, {}, cancellation.Token());
     EnterGame();
 }
 

@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "backend/services/matchmaking/lobby_events.h"
+#include "engine/base/client.h"
 #include "engine/base/task.h"
 #include "engine/objects/component.h"
 #include "net/game_search.h"
@@ -14,8 +16,8 @@ class WaitForNextGameView;
 // The way from match to match: brings the player from one that is over into the next one, without the menu.
 // Lives in the scene of the match, and is given up with it.
 //
-// Everybody of a room goes on together, into a room whose name they all know. Only who has nobody but the
-// computer to play with looks for company, after some matches in a row.
+// For some matches in a row everybody of a room goes on together, into a room whose name they all know. After
+// the last one they look for a match anew: alone, or with their lobby, whose owner does that for all.
 class NextGameSearch : public Component {
 public:
     // The state of the search, which is tried once. After a failure the player stays, and can leave.
@@ -24,12 +26,24 @@ public:
     void Init(const Ref<WaitForNextGameView>& newView, const Ref<ChatMessagesView>& newChat,
               int maxSessionId);
     State SearchState() const { return state; }
+    // Whether another match follows with the same players.
+    bool HasNextSession() const { return hasNextSession; }
+    // Goes on. Members of a lobby only wait for its owner, and may be asked again and again.
     void Start();
+
+    void OnRemoved() override;
+
+    // The room into which the player went last with their lobby: nobody is taken there twice.
+    static inline ClientLocal<std::string> LastFollowed;
 
 private:
     void BeginSearch();
     void GoOnTogether();
-    void LookForCompany();
+    void FindNewGame();
+    // Whether the owner of the player's lobby is here, and looks for all.
+    bool IsLed() const;
+    void OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args);
+    Task<> FollowOwner(std::shared_ptr<const OrvexPhotonGame> game);
     Task<> Search(std::function<Task<>()> search);
     Task<> MeetInNextRoom(CreateGameOptions options);
     Task<bool> JoinNextRoom(std::string roomName);
@@ -54,7 +68,10 @@ private:
     SandboxFilter sandboxFilter{};
     // The number of the next match, in the row that these players play.
     int sessionNumber = 0;
-    bool goesOnTogether = false;
+    bool hasNextSession = false;
+    bool isOwnerInMenu = false;
+    // The user ids of all who were in the room at first; some may go ahead.
+    std::vector<std::string> companions;
 };
 
 }  // namespace game

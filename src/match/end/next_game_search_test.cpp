@@ -6,9 +6,9 @@
 namespace game {
 namespace {
 
-// The last match in a row, of one second, and all that follows.
-struct LastMatch : TestMatch {
-    LastMatch()
+// A match of one second, and all that follows: so many in a row, or none.
+struct ShortMatch : TestMatch {
+    explicit ShortMatch(int matches)
         : TestMatch(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
                                                 {"_startingDuration", 1},
                                                 {"_deathMatchDuration", 1},
@@ -18,7 +18,7 @@ struct LastMatch : TestMatch {
                                                 {"_rewardDuration", 1},
                                                 {"_nextLevelVotingDuration", 1},
                                                 {"_waitForNextGameTime", 5},
-                                                {"_maxSessionId", 0}}) {}
+                                                {"_maxSessionId", matches}}) {}
 
     void PlayToTheEnd() {
         ChangeTeam("ann", Team::Ct);
@@ -31,7 +31,7 @@ struct LastMatch : TestMatch {
 };
 
 TEST(NextGameSearch, KeepsPeopleTogether) {
-    LastMatch match;
+    ShortMatch match(2);
     for (const char* name : {"ann", "bob", "eve"}) match.Enter(name);
     const std::string first = match.RoomOf("ann");
     match.PlayToTheEnd();
@@ -41,8 +41,17 @@ TEST(NextGameSearch, KeepsPeopleTogether) {
     EXPECT_EQ(match.RoomOf("eve"), match.RoomOf("ann"));
 }
 
+TEST(NextGameSearch, BringsPeopleTogetherAgainAfterTheLastMatchInARow) {
+    ShortMatch match(0);
+    for (const char* name : {"ann", "bob", "eve"}) match.Enter(name);
+    match.PlayToTheEnd();
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitingForPlayers); }));
+    EXPECT_EQ(match.RoomOf("bob"), match.RoomOf("ann"));
+    EXPECT_EQ(match.RoomOf("eve"), match.RoomOf("ann"));
+}
+
 TEST(NextGameSearch, FindsCompanyForWhoHasOnlyTheComputer) {
-    LastMatch match;
+    ShortMatch match(0);
     match.Enter("ann");
     match.areBots = true;
     match.Enter("bob");

@@ -1,5 +1,6 @@
 #include "match/end/video_bonus.h"
 
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "core/log/analytics_events.h"
 #include "core/routine_await_bridge.h"
@@ -20,14 +21,15 @@ void VideoBonus::Init(const Ref<Button>& newButton, const Ref<RewardView>& newRe
     Refresh();
 }
 
-void VideoBonus::Offer() {
+void VideoBonus::Offer(bool hasNextSession) {
     if (!VideoAdsManager::IsInitialized()) return;
     const Ref<VideoAdsManager>& ads = VideoAdsManager::Instance();
     if (!ads->IsAdAvailable()) ads->RequestAd();
     ads->SetListener(this);
     const Ref<OrvexSettingsService> settings = OrvexSettingsService::Instance();
     const int chance = settings ? settings->GetIntSetting("videoads_bonus_prob", 100) : 100;
-    isOffered = Random::Range(0, 100) <= chance;
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    isOffered = Random::Range(0, 100) <= chance && (hasNextSession || !lobbies || !lobbies->IsInLobby());
     Refresh();
 }
 

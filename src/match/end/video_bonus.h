@@ -15,8 +15,9 @@ class VideoBonus : public Component, public VideoAdListener {
 public:
     // Takes the button, which is hidden until there is an offer.
     void Init(const Ref<Button>& newButton, const Ref<RewardView>& newRewardView);
-    // Makes an offer by chance, as often as the back end wants it.
-    void Offer();
+    // Makes an offer by chance, as often as the back end wants it. A lobby that looks for its next match waits
+    // for nobody's video.
+    void Offer(bool hasNextSession);
     void Withdraw();
     // True from the start of a video until its reward was shown.
     bool IsWatchingAd() const { return isWatchingAd; }

@@ -43,7 +43,7 @@ void WaitForNextGameState::Enter() {
     if (search) return;
     search = Object::MakeWith<NextGameSearch>("NextGameSearch");
     search->Init(view, ChatView(), maxSessionId);
-    bonus->Offer();
+    bonus->Offer(search->HasNextSession());
 }
 
 void WaitForNextGameState::Update() {
