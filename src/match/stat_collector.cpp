@@ -35,6 +35,9 @@ void StatCollector::OnCreate() {
     OrvexPlayerApi& api = OrvexPlayerApi::Instance();
     api.ConnectionFailedEvent.AddListener({this, &StatCollector::OnConnectionFailed});
     if (!api.IsConnectedAndReady()) OnConnectionFailed();
+    // The level's reward is given at the results, and not everybody stays until their end.
+    GameController::Instance()->GameFinishedEvent.AddListener(
+        [this](const GameFinishedEventArgs&) { StartRoutine(WaitFor(Store())); });
     // After the collectors, which count the match itself then.
     GameController::Instance()->GameExitEvent.AddListener([this](const GameExitEventArgs&) { OnGameExit(); });
 }
