@@ -50,7 +50,7 @@ public:
     // Deafens the ears: what happens around them is hardly heard, and comes back within so many seconds.
     static void Deafen(float seconds);
     // Sound occlusion: how to find out whether something solid stands between a sound and the ears. Asked
-    // once, when a sound with a place begins: behind a wall it is softer and dull.
+    // when a sound with a place begins, and while a loop lasts: behind a wall it is softer and dull.
     static void SetWalls(std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall);
     // Reverb: how to find out how far it is to something solid. What happens in the world echoes from there.
     static void SetRoom(SoundRoom::Feeler feel);

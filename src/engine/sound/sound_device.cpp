@@ -28,8 +28,10 @@ static unsigned MakeFilter(float gain, float highs) {
 }
 
 SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool isListenedTo) {
+    // OpenAL limits by itself only where samples are whole numbers.
+    const ALCint limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     if (speakers) device = alcOpenDevice(nullptr);
-    if (device) context = alcCreateContext(device, nullptr);
+    if (device) context = alcCreateContext(device, limited);
     if (!context) {
         if (speakers) Log::Warning("Sound", "There is no sound device: the game is silent");
         if (device) alcCloseDevice(device);

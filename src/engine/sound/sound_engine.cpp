@@ -15,8 +15,9 @@ namespace game {
 
 // How often one sound with a place can be heard from one frame.
 static constexpr int mostAtOnce = 2;
-// The volume of everything: four who shoot beside one still fit into what the device takes.
-static constexpr float headroom = 0.85f;
+// The volume of everything: a match is as loud as phones want it (-18 LUFS). Where two shots meet, the device
+// limits.
+static constexpr float headroom = 1.35f;
 // Seconds that sounds need to be as loud again as before they yielded.
 static constexpr float comeback = 0.2f;
 

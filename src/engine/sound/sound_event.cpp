@@ -72,6 +72,10 @@ bool SoundInstance::IsPlaying() const {
     return voice && voice->IsPlaying();
 }
 
+void SoundInstance::Follow(const SoundInstance& other, float seconds) {
+    if (voice) voice->Follow(other.voice, seconds);
+}
+
 void SoundInstance::SetParameter(int index, float value) {
     if (voice) voice->SetParameter(index, value);
 }

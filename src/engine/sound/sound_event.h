@@ -74,6 +74,9 @@ public:
     // then it can still be steered.
     void Release() { released = true; }
     bool IsPlaying() const;
+    // Before the start: it is heard so many seconds after another began, as exactly as the device can. Frames
+    // are too coarse for the rhythm of a gun.
+    void Follow(const SoundInstance& other, float seconds);
 
     // Sets a parameter, before or after the start. Unknown names and indices do nothing.
     void SetParameter(int index, float value);

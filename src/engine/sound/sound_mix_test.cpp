@@ -103,6 +103,34 @@ TEST_F(SoundMixTest, AHallAnswersAndAStreetHardlyDoes) {
     EXPECT_GT(hall, room + 5);
 }
 
+TEST_F(SoundMixTest, WhatFollowsKeepsItsRhythmWhateverTheFrames) {
+    constexpr float rhythm = 0.077f;
+    const SoundEvent tick("event:/Game/Common/ClockTick");
+    SoundInstance last;
+    std::vector<float> samples;
+    float due = 0;
+    for (float time = 0; time < 1; time += frame) {
+        const std::vector<float> heard = Hear(frame, [&] {
+            if (time < due) return;
+            SoundInstance next = tick.Make();
+            next.Follow(last, rhythm);
+            next.Start();
+            last = next;
+            due += rhythm;
+        });
+        samples.insert(samples.end(), heard.begin(), heard.end());
+    }
+    std::vector<int> begins;
+    for (int i = 0; i < int(samples.size()); ++i) {
+        const bool isNext = begins.empty() || i - begins.back() > rate / 25;
+        if (isNext && std::abs(samples[size_t(i)]) > 0.01f) begins.push_back(i);
+    }
+    ASSERT_GT(begins.size(), 10u);
+    // The first ones find out how late frames can be.
+    for (size_t i = 5; i < begins.size(); ++i)
+        EXPECT_NEAR(float(begins[i] - begins[i - 1]) / rate, rhythm, 0.004f);
+}
+
 // As often and as far as bots were heard in two minutes of a deathmatch of ten.
 TEST_F(SoundMixTest, GunsAreMostOfAFight) {
     struct Sound {

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -338,14 +339,15 @@ TEST_F(SoundTest, LongSoundsAreKeptForTheNextStart) {
     };
     const std::vector<float> made = start();
     EXPECT_EQ(made.size(), 40000u);
+    const auto asMade = testing::Pointwise(testing::FloatNear(0.0001f), made);
     const std::filesystem::directory_iterator file(kept);
     ASSERT_NE(file, std::filesystem::directory_iterator());
     const auto written = std::filesystem::last_write_time(file->path());
-    EXPECT_EQ(start(), made);
+    EXPECT_THAT(start(), asMade);
     EXPECT_EQ(std::filesystem::last_write_time(file->path()), written) << "it was read";
     // A damaged one is worked out anew.
     std::filesystem::resize_file(file->path(), 1000 * sizeof(float));
-    EXPECT_EQ(start(), made);
+    EXPECT_THAT(start(), asMade);
 }
 
 TEST_F(SoundTest, ASourcePlaysAClipThatIsWrittenMeanwhile) {

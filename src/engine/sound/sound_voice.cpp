@@ -18,10 +18,17 @@ namespace {
 constexpr float silence = 0.001f;
 // OpenAL's two speakers give less of what is behind. Who creeps up from there must be heard.
 constexpr float behindOnesBack = 1.5f;
+// Seconds in which a loop comes.
+constexpr float comes = 0.05f;
 // How loud a sound must be for others to make way for it.
 constexpr float leading = 0.4f;
+// Seconds that a sound waits at most for its turn: a long frame and what the device mixes at once.
+constexpr float longestWait = 0.06f;
 // Air takes the high parts of what is far away: 3 dB at 5 kHz on 20 m.
 constexpr float air = 3;
+
+// Seconds after which walls before a sound that lasts are looked for again: its listener walks.
+constexpr float lookAgain = 0.2f;
 
 // Where OpenAL's listener, who looks along -z, has to hear it. OpenAL takes two speakers to stand 30 degrees
 // to each side, and gives all that comes from further round to one of them alone. So a sound that comes from
@@ -110,6 +117,23 @@ float SoundVoice::Loudness() const {
     return loudest;
 }
 
+float SoundVoice::Age() const {
+    for (const Track& track : tracks) {
+        if (!track.source) continue;
+        float position = 0;
+        alGetSourcef(track.source, AL_SEC_OFFSET, &position);
+        return position / track.pitch - track.wait;
+    }
+    return 1000;
+}
+
+float SoundVoice::TimeToWait() const {
+    const std::shared_ptr<SoundVoice> other = leader.lock();
+    if (!other || !device->IsHeard()) return 0;
+    const float wait = apart - other->Age();
+    return wait > 0.001f ? std::min(wait, longestWait) : 0;
+}
+
 void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine) {
     track.state = Track::Played;
     if (layer._clips.empty()) return;
@@ -117,7 +141,8 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
     if (!clip) return;
     track.buffer = clip->Upload(device);
     track.pitch = layer._pitch * (1 + Random::Range(-layer._spread, layer._spread));
-    track.fade = 1;
+    // Loops begin anywhere in their wave, and would click.
+    track.fade = layer._loop && layer._fade >= comes ? 0 : 1;
     alGetError();
     alGenSources(1, &track.source);
     // The device plays so many at once. The quietest one is missed least.
@@ -126,7 +151,16 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
         if (!engine.MakeRoom(loudness)) return;
         alGenSources(1, &track.source);
     }
-    alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
+    track.wait = TimeToWait();
+    if (track.wait > 0) {
+        const std::vector<float> nothing(size_t(track.wait * track.pitch * float(clip->Rate())) *
+                                         clip->Channels());
+        track.silence = std::make_shared<SoundBuffer>(device, nothing, clip->Channels(), clip->Rate());
+        const unsigned both[] = {track.silence->Id(), track.buffer->Id()};
+        alSourceQueueBuffers(track.source, 2, both);
+    } else {
+        alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
+    }
     alSourcei(track.source, AL_LOOPING, layer._loop);
     alSourcei(track.source, AL_SOURCE_RELATIVE, true);
     if (placed) alSourcef(track.source, AL_AIR_ABSORPTION_FACTOR, air);
@@ -140,6 +174,7 @@ void SoundVoice::End(Track& track, Track::State next) {
     if (track.source) alDeleteSources(1, &track.source);
     track.source = 0;
     track.buffer = nullptr;
+    track.silence = nullptr;
 }
 
 void SoundVoice::Update(float seconds, SoundEngine& engine) {
@@ -158,11 +193,16 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
         volume *= rest * rest;
     }
 
+    sinceLook += seconds;
+    const bool lasts = std::ranges::any_of(data->_layers, &SoundLayer::_loop);
+    if (!hasBegun || (lasts && sinceLook > lookAgain)) {
+        sinceLook = 0;
+        isBehindWall = device->IsHeard() && placed && distance < data->_far && engine.isBehindWall &&
+                       engine.isBehindWall(place.position, ears.position);
+    }
     if (!hasBegun) {
         hasBegun = true;
         if (data->_leads > 0 && volume > leading) engine.MakeWay(data->_leads);
-        isBehindWall = device->IsHeard() && placed && distance < data->_far && engine.isBehindWall &&
-                       engine.isBehindWall(place.position, ears.position);
     }
 
     const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
@@ -193,8 +233,9 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
             begins = track.state == Track::Sounding;
         }
         if (track.state == Track::Sounding) {
-            if (layer._loop) {
-                const float step = seconds / std::max(layer._fade, 0.001f);
+            if (layer._loop && !begins) {
+                const float step =
+                    seconds / std::max(wanted ? std::min(layer._fade, comes) : layer._fade, 0.001f);
                 track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
             }
             track.loudness = loudness;
@@ -202,14 +243,17 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
             alSourcef(track.source, AL_GAIN,
                       std::min(1.0f, loudness * track.fade * (isBehind ? behindOnesBack : 1)));
             alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
-            if (begins && (isBehindWall || isBehind)) {
-                const unsigned filter = isBehindWall ? device->Muffler() : device->BackFilter();
+            if (placed && (begins || layer._loop)) {
+                const unsigned filter = isBehindWall ? device->Muffler()
+                                        : isBehind   ? device->BackFilter()
+                                                     : AL_FILTER_NULL;
                 alSourcei(track.source, AL_DIRECT_FILTER, int(filter));
             }
             if (begins) alSourcePlay(track.source);
             int state = 0;
             alGetSourcei(track.source, AL_SOURCE_STATE, &state);
-            if (state == AL_STOPPED || track.fade <= 0) End(track, wanted ? Track::Played : Track::Waiting);
+            if (state == AL_STOPPED || (track.fade <= 0 && !wanted))
+                End(track, wanted ? Track::Played : Track::Waiting);
         }
         sounding |= track.state == Track::Due || track.state == Track::Sounding;
     }

@@ -29,6 +29,11 @@ public:
     void SetParameter(std::string_view name, float value) { SetParameter(data->Find(name), value); }
     float Parameter(int index) const { return parameters[index]; }
     void SetPlace(const SoundPlace& value);
+    // SoundInstance::Follow.
+    void Follow(std::weak_ptr<SoundVoice> other, float seconds) {
+        leader = std::move(other);
+        apart = seconds;
+    }
     // The place of the sound; null while it is heard the same everywhere.
     const SoundPlace* Place() const { return placed ? &place : nullptr; }
 
@@ -46,6 +51,9 @@ private:
         float fade = 0;
         float pitch = 1;
         float loudness = 0;
+        // Seconds of silence before it.
+        float wait = 0;
+        std::shared_ptr<SoundBuffer> silence;
         std::shared_ptr<SoundBuffer> buffer;
         unsigned source = 0;
     };
@@ -54,6 +62,10 @@ private:
     float Factor(const std::vector<SoundControl>& controls) const;
     // Whether music is still being worked out. Nobody must wait for it, and its strands begin together.
     bool IsWaiting() const;
+    // Seconds since it has been heard first; many when it is over.
+    float Age() const;
+    // Seconds until it is as far behind the sound that it follows as it shall be.
+    float TimeToWait() const;
     void Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine);
     static void End(Track& track, Track::State next);
 
@@ -61,10 +73,13 @@ private:
     std::shared_ptr<SoundDevice> device;
     std::vector<float> parameters;
     std::vector<Track> tracks;
+    std::weak_ptr<SoundVoice> leader;
+    float apart = 0;
     SoundPlace place;
     bool placed = false;
-    // Whether a wall stood between the sound and the ears when it began.
+    // Whether a wall stood between the sound and the ears at the last look.
     bool isBehindWall = false;
+    float sinceLook = 0;
     bool hasBegun = false;
     bool playing = false;
     int framesToEnd = 0;

@@ -1,8 +1,10 @@
 #include "engine/sound/synth.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <iterator>
+#include <optional>
 #include <sstream>
 
 namespace game {
@@ -26,34 +28,57 @@ private:
     uint32_t state;
 };
 
+// Sounds are worked out in blocks. Pitches and filters move slowly enough to stay as they are within one.
+constexpr size_t blockSize = 16;
+using Block = std::array<float, blockSize>;
+
+// A moment within a turn, in 32 bits: the next turn begins by itself.
+using Phase = uint32_t;
+
+Phase PhaseOf(double turns) {
+    return Phase(int64_t(turns * 4294967296.0));
+}
+
+// To a ten-thousandth, in a fraction of the time that std::sin takes.
+float SineAt(float phase) {
+    const float x = 0.25f - std::abs(std::abs(phase - 0.5f) - 0.25f);
+    const float square = x * x * turn * turn;
+    return std::copysign(x * turn * (1 - square / 6 * (1 - square / 20 * (1 - square / 42))), 0.5f - phase);
+}
+
 // Rounds off a jump from 1 to -1 at the start of a turn. Between samples it can't happen at once: what is too
 // high for the rate would come back as pitches that nobody has played.
 float Jump(float phase, float step) {
-    if (phase < step) {
-        const float after = phase / step;
-        return 2 * after - after * after - 1;
-    }
-    if (phase > 1 - step) {
-        const float before = (phase - 1) / step;
-        return before * before + 2 * before + 1;
-    }
-    return 0;
+    const float after = std::max(0.0f, 1 - phase / step);
+    const float before = std::max(0.0f, 1 + (phase - 1) / step);
+    return before * before - after * after;
 }
 
-// The step is what a sample takes of a turn.
-float WaveAt(SynthWave wave, double turns, float step) {
-    const float phase = float(turns - std::floor(turns));
+// The step is what a sample takes of a turn. Each sample is shaken by a part of a turn, of eight at most.
+Block WaveFrom(SynthWave wave, Phase phase, float step, const Block& shake) {
+    const float first = float(phase >> 8) / (1 << 24) + 8;
+    Block block;
+    for (size_t i = 0; i < blockSize; ++i) {
+        const float turns = first + float(int(i)) * step + shake[i];
+        block[i] = turns - float(int(turns));
+    }
     switch (wave) {
         case SynthWave::Triangle:
-            return 1 - 4 * std::abs(phase - 0.5f);
+            for (float& value : block) value = 1 - 4 * std::abs(value - 0.5f);
+            break;
         case SynthWave::Saw:
-            return 2 * phase - 1 - Jump(phase, step);
+            for (float& value : block) value = 2 * value - 1 - Jump(value, step);
+            break;
         case SynthWave::Square:
-            return phase < 0.5f ? 1 + Jump(phase, step) - Jump(phase + 0.5f, step)
-                                : -1 + Jump(phase, step) - Jump(phase - 0.5f, step);
+            for (float& value : block) {
+                const float half = value + (value < 0.5f ? 0.5f : -0.5f);
+                value = (value < 0.5f ? 1.0f : -1.0f) + Jump(value, step) - Jump(half, step);
+            }
+            break;
         default:
-            return std::sin(turn * phase);
+            for (float& value : block) value = SineAt(value);
     }
+    return block;
 }
 
 // Follows a value with one pole; what it lags behind is the high part.
@@ -87,6 +112,41 @@ public:
 private:
     float damping = 1, share = 1, slope = 0;
     float first = 0, second = 0;
+};
+
+// A string that was plucked: what the finger did runs round in it, and loses its highs on the way.
+class String {
+public:
+    String(float pitch, int rate, Noise noise) {
+        // What is at 3 kHz lives for 0.16 s on each string, however often it runs round meanwhile.
+        const float w = turn * 3000 / float(rate);
+        const float loss = std::min(0.25f, 2 / (0.16f * pitch * w * w));
+        damping = 0.5f - std::sqrt(0.25f - loss);
+        const float period = std::max(3.0f, float(rate) / pitch - damping);
+        // A turn takes whole samples and a rest, by which a filter delays it.
+        const float rest = period - std::floor(period - 0.3f);
+        tuning = (1 - rest) / (1 + rest);
+        line.resize(size_t(period - 0.3f));
+        for (size_t i = 0; i < line.size(); ++i)
+            line[i] = (i * 5 < line.size() ? 1.2f : -0.3f) + 0.4f * noise.Next();
+    }
+    float Next() {
+        const float out = line[at];
+        const float damped = out + (last - out) * damping;
+        last = out;
+        const float tuned = tuning * (damped - lastTuned) + lastDamped;
+        lastDamped = damped;
+        lastTuned = tuned;
+        line[at] = tuned;
+        if (++at == line.size()) at = 0;
+        return out;
+    }
+
+private:
+    std::vector<float> line;
+    size_t at = 0;
+    float damping = 0, tuning = 0;
+    float last = 0, lastDamped = 0, lastTuned = 0;
 };
 
 struct Note {
@@ -139,128 +199,196 @@ std::vector<Note> NotesOf(const SynthTone& tone, float length, bool repeats) {
     return notes;
 }
 
-// The ear is -1 for the left one, 1 for the right one, and 0 where there is only one.
-void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, int ear,
-             std::vector<float>& samples) {
-    const float volume = tone._volume * note.accent * std::sqrt(1 + float(ear) * tone._pan);
-    // Each ear hears the beats of a choir at other moments.
-    const float apart = ear > 0 ? 0.45f : 0;
-    Noise noise(seed);
+// How loud a note is, from one sample to the next.
+class Envelope {
+public:
+    Envelope(const SynthTone& tone, float hold, float step)
+        : attack(tone._attack), held(tone._attack + hold), decay(std::max(tone._decay, 0.001f)), step(step) {
+        for (size_t i = 0; i < blockSize; ++i) falls[i] = Rest(float(i) * step);
+    }
+    Block From(float time) const {
+        Block levels;
+        if (time >= held) {
+            const float first = Rest(time - held);
+            for (size_t i = 0; i < blockSize; ++i) levels[i] = first * falls[i];
+            return levels;
+        }
+        for (float& level : levels) {
+            level = time < attack ? time / attack : time < held ? 1 : Rest(time - held);
+            time += step;
+        }
+        return levels;
+    }
+    float Seconds() const { return held + decay; }
+
+private:
+    float Rest(float time) const { return std::exp(-6.9f * time / decay); }
+
+    const float attack, held, decay, step;
+    Block falls;
+};
+
+// What one ear hears of a note.
+struct Ear {
+    Noise noise;
+    // The oscillators beside the first.
+    Phase above, below;
     Filter low[2];
     Filter high[2];
     Resonator resonator;
+};
+
+// Adds it to samples of one or two channels. In loops it rings on at the start.
+void AddNote(const SynthTone& tone, const Note& note, const SynthRecipe& recipe, uint32_t seed,
+             std::vector<float>& samples) {
+    const int rate = recipe.Rate();
+    const size_t channels = size_t(recipe.Channels());
+    // Both ears hear the same, unless there is a choir or a hiss: its parts reach each in another way.
+    const bool isApart = channels == 2 && (tone._detune > 0 || tone._wave == SynthWave::Noise);
+    Ear ears[] = {{Noise(seed), PhaseOf(0.3), PhaseOf(0.7)},
+                  {Noise(seed + 0x10000), PhaseOf(0.75), PhaseOf(0.25)}};
+    const float volume = tone._volume * note.accent;
+    // What is played with more force is also brighter.
+    const float force = std::sqrt(note.accent);
+    const float volumes[] = {volume * std::sqrt(channels == 2 ? 1 - tone._pan : 1),
+                             volume * std::sqrt(1 + tone._pan)};
     const float pitch = note.pitch > 0 ? note.pitch : tone._pitch;
     const float glideTo = tone._pitchEnd > 0 ? tone._pitchEnd * pitch / tone._pitch : pitch;
+    const float lowPassEnd = tone._lowPassEnd > 0 ? tone._lowPassEnd : tone._lowPass;
     const float step = 1 / float(rate);
     const float highShare = Filter::Share(tone._highPass, rate);
-    const size_t first = size_t(std::max(0.0f, note.start) * float(rate));
-    const float end = tone._attack + note.hold + tone._decay;
-    const bool glides = tone._pitchEnd > 0 || tone._lowPassEnd > 0;
-    double phase = 0;
-    float lowShare = 1;
-    for (size_t i = 0; first + i < samples.size(); ++i) {
-        const float time = float(i) * step;
-        if (time > end) break;
-        const float rest = time - tone._attack - note.hold;
-        const float level = time < tone._attack ? time / tone._attack
-                            : rest < 0          ? 1
-                                                : std::exp(-6.9f * rest / std::max(tone._decay, 0.001f));
-        const float glide = glides ? std::exp(-3 * time / std::max(tone._glide, 0.001f)) : 0;
-        const float now = glideTo + (pitch - glideTo) * glide;
-        phase += double(now) * step;
+    const Envelope envelope(tone, note.hold, step);
+    std::optional<String> string;
+    if (tone._wave == SynthWave::String) string.emplace(pitch, rate, ears[0].noise);
 
-        float value;
-        if (tone._wave == SynthWave::Noise) {
-            value = noise.Next();
-        } else {
-            double shaken = phase;
-            if (tone._shake > 0)
-                shaken += tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio, 0);
-            value = WaveAt(tone._wave, shaken, now * step);
-            if (tone._detune > 0) {
-                value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f + apart, now * step) +
-                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f - apart, now * step)) /
-                        2;
+    Phase phase = PhaseOf(pitch * step), shaker = PhaseOf(pitch * step * tone._ratio);
+    // What sounds at once stays together.
+    const float late = tone._loose * (1 + Noise(uint32_t(note.start * 1000)).Next());
+    size_t at = size_t(std::max(0.0f, note.start + late) * float(rate)) * channels;
+    for (float time = 0; time < envelope.Seconds(); time += step * blockSize) {
+        const float glide = std::exp(-3 * time / std::max(tone._glide, 0.001f));
+        const float turns = (glideTo + (pitch - glideTo) * glide) * step;
+        const float cut = (lowPassEnd + (tone._lowPass - lowPassEnd) * glide) * force;
+        const float lowShare = Filter::Share(cut, rate);
+        const Block levels = envelope.From(time);
+        Block shake{};
+        if (tone._shake > 0) {
+            shake = WaveFrom(SynthWave::Sine, shaker, turns * tone._ratio, {});
+            for (size_t i = 0; i < blockSize; ++i) shake[i] *= tone._shake * force * levels[i];
+            shaker += PhaseOf(double(turns) * tone._ratio * blockSize);
+        }
+        Block shared{};
+        if (string) {
+            for (float& value : shared) value = string->Next();
+        } else if (tone._wave != SynthWave::Noise) {
+            shared = WaveFrom(tone._wave, phase, turns, shake);
+            phase += PhaseOf(double(turns) * blockSize);
+        }
+
+        Block blocks[2];
+        for (size_t e = 0; e <= size_t(isApart); ++e) {
+            Ear& ear = ears[e];
+            Block& block = blocks[e] = shared;
+            if (tone._wave == SynthWave::Noise) {
+                for (float& value : block) value = ear.noise.Next();
+            } else if (tone._detune > 0) {
+                const float higher = turns * (1 + tone._detune), lower = turns * (1 - tone._detune);
+                const Block above = WaveFrom(tone._wave, ear.above, higher, shake);
+                const Block below = WaveFrom(tone._wave, ear.below, lower, shake);
+                for (size_t i = 0; i < blockSize; ++i) block[i] = (block[i] + above[i] + below[i]) / 2;
+                ear.above += PhaseOf(double(higher) * blockSize);
+                ear.below += PhaseOf(double(lower) * blockSize);
+            }
+            if (tone._resonance > 0 && cut > 0) {
+                ear.resonator.Set(cut, tone._resonance, rate);
+                for (float& value : block) value = ear.resonator.Band(value);
+            } else if (cut > 0) {
+                for (float& value : block) value = ear.low[1].Low(ear.low[0].Low(value, lowShare), lowShare);
+            }
+            if (tone._highPass > 0) {
+                for (float& value : block)
+                    value = ear.high[1].High(ear.high[0].High(value, highShare), highShare);
+            }
+            for (size_t i = 0; i < blockSize; ++i) block[i] *= levels[i];
+            if (tone._drive > 0) {
+                for (float& value : block) value = std::tanh(value * (1 + tone._drive));
             }
         }
-        if (tone._lowPass > 0) {
-            // Filters move slowly enough to be set now and then.
-            if (i % 32 == 0) {
-                const float to = tone._lowPassEnd > 0 ? tone._lowPassEnd : tone._lowPass;
-                const float at = to + (tone._lowPass - to) * glide;
-                if (tone._resonance > 0) {
-                    resonator.Set(at, tone._resonance, rate);
-                } else {
-                    lowShare = Filter::Share(at, rate);
-                }
+        for (size_t i = 0; i < blockSize; ++i) {
+            if (at >= samples.size()) {
+                if (!recipe._loop) return;
+                at -= samples.size();
             }
-            value = tone._resonance > 0 ? resonator.Band(value)
-                                        : low[1].Low(low[0].Low(value, lowShare), lowShare);
+            samples[at++] += blocks[0][i] * volumes[0];
+            if (channels == 2) samples[at++] += blocks[isApart][i] * volumes[1];
         }
-        if (tone._highPass > 0) value = high[1].High(high[0].High(value, highShare), highShare);
-        value *= level;
-        if (tone._drive > 0) value = std::tanh(value * (1 + tone._drive));
-        samples[first + i] += value * volume;
     }
 }
+
+// A delay that gives back what went in when it was last here.
+class Delay {
+public:
+    Delay(float seconds, int rate) : line(size_t(seconds * float(rate)) + 1) {}
+    float& Held() { return line[at]; }
+    void Go() {
+        if (++at == line.size()) at = 0;
+    }
+
+private:
+    std::vector<float> line;
+    size_t at = 0;
+};
 
 // Echoes that run round and round in delays of uneven lengths, smeared by two more.
-void AddRoom(const SynthRecipe& recipe, int ear, std::vector<float>& samples) {
-    const std::vector<float> dry = samples;
-    const float size = (0.3f + recipe._roomSize) * (ear > 0 ? 1.09f : 1);
+void AddRoom(const SynthRecipe& recipe, size_t ear, std::vector<float>& samples) {
+    const int rate = recipe.Rate();
+    const size_t channels = size_t(recipe.Channels());
+    const float size = 2 * (0.3f + recipe._roomSize) * (ear > 0 ? 1.09f : 1);
     const float keep = 0.6f + 0.25f * recipe._roomSize;
-    std::vector<float> wet(samples.size());
-    for (const float delay : {0.0297f, 0.0371f, 0.0411f, 0.0437f}) {
-        const size_t length = size_t(delay * size * 2 * float(recipe._rate)) + 1;
-        std::vector<float> line(length);
-        Filter damp;
-        for (size_t i = 0; i < dry.size(); ++i) {
-            float& held = line[i % length];
-            wet[i] += held * 0.25f;
-            held = dry[i] + damp.Low(held, 0.4f) * keep;
+    Delay rounds[] = {
+        {0.0297f * size, rate}, {0.0371f * size, rate}, {0.0411f * size, rate}, {0.0437f * size, rate}};
+    // Music asks for a finer hall, in which drums don't flutter and a bass doesn't boom.
+    Delay smears[] = {{0.0223f, rate}, {0.0131f, rate}, {0.0083f, rate}, {0.005f, rate}, {0.0017f, rate}};
+    const size_t firstSmear = recipe._wide ? 0 : 3;
+    const float deepShare = recipe._wide ? Filter::Share(180, rate) : 0;
+    Filter damps[4], deep;
+    const auto answer = [&](float sample) {
+        const float dry = deep.High(sample, deepShare);
+        float wet = 0;
+        for (size_t i = 0; i < 4; ++i) {
+            float& held = rounds[i].Held();
+            wet += held * 0.25f;
+            held = dry + damps[i].Low(held, 0.4f) * keep;
+            rounds[i].Go();
         }
-    }
-    for (const float delay : {0.005f, 0.0017f}) {
-        const size_t length = size_t(delay * float(recipe._rate)) + 1;
-        std::vector<float> line(length);
-        for (size_t i = 0; i < wet.size(); ++i) {
-            float& held = line[i % length];
-            const float in = wet[i] + held * 0.7f;
-            wet[i] = held - in * 0.7f;
+        for (size_t i = firstSmear; i < std::size(smears); ++i) {
+            float& held = smears[i].Held();
+            const float in = wet + held * 0.7f;
+            wet = held - in * 0.7f;
             held = in;
+            smears[i].Go();
         }
+        return wet;
+    };
+    // A loop begins in the echoes of its end.
+    const size_t echoes = std::min(samples.size(), size_t(4 * rate) * channels);
+    if (recipe._loop) {
+        for (size_t i = samples.size() - echoes + ear; i < samples.size(); i += channels) answer(samples[i]);
     }
-    for (size_t i = 0; i < samples.size(); ++i) samples[i] = dry[i] + wet[i] * recipe._room;
-}
-
-std::vector<float> SynthesizeFor(int ear, const SynthRecipe& recipe) {
-    const int rate = std::clamp(recipe._rate, 8000, 48000);
-    const float length = recipe.Seconds();
-    const size_t count = size_t(length * float(rate));
-    // A loop comes twice; the second time has the end of the first in it.
-    std::vector<float> samples(recipe._loop ? count * 2 : count);
-    uint32_t seed = 1;
-    for (const SynthTone& tone : recipe._tones) {
-        for (const Note& note : NotesOf(tone, length, recipe._loop))
-            AddNote(tone, note, rate, ++seed, ear, samples);
-    }
-    for (size_t i = count; i < samples.size(); ++i) samples[i] += samples[i - count];
-    if (recipe._room > 0) AddRoom(recipe, ear, samples);
-    if (recipe._loop) samples.erase(samples.begin(), samples.begin() + count);
-    return samples;
+    for (size_t i = ear; i < samples.size(); i += channels) samples[i] += answer(samples[i]) * recipe._room;
 }
 
 }  // namespace
 
 std::vector<float> Synthesize(const SynthRecipe& recipe) {
-    std::vector<float> samples = SynthesizeFor(recipe._wide ? -1 : 0, recipe);
-    if (recipe._wide) {
-        const std::vector<float> right = SynthesizeFor(1, recipe);
-        std::vector<float> both;
-        both.reserve(samples.size() * 2);
-        for (size_t i = 0; i < samples.size(); ++i) both.insert(both.end(), {samples[i], right[i]});
-        samples = std::move(both);
+    const size_t channels = size_t(recipe.Channels());
+    std::vector<float> samples(size_t(recipe.Seconds() * float(recipe.Rate())) * channels);
+    uint32_t seed = 1;
+    for (const SynthTone& tone : recipe._tones) {
+        for (const Note& note : NotesOf(tone, recipe.Seconds(), recipe._loop))
+            AddNote(tone, note, recipe, ++seed, samples);
     }
+    for (size_t ear = 0; ear < channels && recipe._room > 0; ++ear) AddRoom(recipe, ear, samples);
 
     float loudest = 0;
     for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
@@ -270,7 +398,6 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     }
     // No click at the end of what is cut off there.
     if (!recipe._loop) {
-        const size_t channels = size_t(recipe.Channels());
         const size_t fade = std::min(samples.size() / channels, size_t(recipe._rate) / 200) * channels;
         for (size_t i = 0; i < fade; ++i)
             samples[samples.size() - 1 - i] *= float(i / channels * channels) / float(fade);
@@ -299,6 +426,7 @@ void SynthTone::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_pan));
     visit(FIELD(_notes));
     visit(FIELD(_beat));
+    visit(FIELD(_loose));
     visit(FIELD(_accents));
 }
 

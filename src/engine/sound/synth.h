@@ -8,9 +8,9 @@
 
 namespace game {
 
-enum class SynthWave { Sine, Triangle, Saw, Square, Noise };
+enum class SynthWave { Sine, Triangle, Saw, Square, Noise, String };
 ENUM_NAMES(SynthWave, {"Sine", SynthWave::Sine}, {"Triangle", SynthWave::Triangle}, {"Saw", SynthWave::Saw},
-           {"Square", SynthWave::Square}, {"Noise", SynthWave::Noise});
+           {"Square", SynthWave::Square}, {"Noise", SynthWave::Noise}, {"String", SynthWave::String});
 
 // One voice of a synthesised sound. Times are seconds, pitches and filters hertz; 0 leaves a filter out.
 struct SynthTone {
@@ -46,6 +46,8 @@ struct SynthTone {
     // "." for a rest and "-" to hold on, each one beat long.
     std::string _notes;
     float _beat = 0.25f;
+    // Nobody plays all of them at the very moment: they come so many seconds late on average.
+    float _loose = 0;
     // How loud each beat is, again and again: "1 0.4 0.7 0.4".
     std::string _accents;
 
@@ -55,7 +57,7 @@ struct SynthTone {
 // The recipe of a synthesised sound.
 struct SynthRecipe {
     // Counts up when equal recipes come to give other samples: those that devices have kept are made anew.
-    static constexpr int Version = 3;
+    static constexpr int Version = 4;
 
     float _length = 0.5f;
     int _rate = 32000;
@@ -71,6 +73,7 @@ struct SynthRecipe {
     std::vector<SynthTone> _tones;
 
     int Channels() const { return _wide ? 2 : 1; }
+    int Rate() const { return std::clamp(_rate, 8000, 48000); }
     float Seconds() const { return std::clamp(_length, 0.01f, 120.0f); }
     void VisitFields(FieldVisitor& visit);
 };

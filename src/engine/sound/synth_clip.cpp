@@ -1,7 +1,10 @@
 #include "engine/sound/synth_clip.h"
 
+#include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <mutex>
+#include <span>
 
 #include "engine/assets/files.h"
 #include "engine/assets/json_record.h"
@@ -21,12 +24,20 @@ static std::string FileOf(const SynthRecipe& recipe) {
 
 static std::vector<float> ReadOrMake(const std::string& file, const SynthRecipe& recipe) {
     if (file.empty()) return Synthesize(recipe);
+    // As exact as devices play it.
+    constexpr float loudest = 32767;
     if (const std::optional<std::string> kept = Files::ReadCached(file)) {
-        const float* const first = reinterpret_cast<const float*>(kept->data());
-        return {first, first + kept->size() / sizeof(float)};
+        const std::span whole(reinterpret_cast<const int16_t*>(kept->data()), kept->size() / sizeof(int16_t));
+        std::vector<float> samples(whole.size());
+        std::ranges::transform(whole, samples.begin(),
+                               [](int16_t sample) { return float(sample) / loudest; });
+        return samples;
     }
     std::vector<float> samples = Synthesize(recipe);
-    Files::WriteCached(file, {reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)});
+    std::vector<int16_t> whole(samples.size());
+    std::ranges::transform(samples, whole.begin(),
+                           [](float sample) { return int16_t(std::lround(sample * loudest)); });
+    Files::WriteCached(file, {reinterpret_cast<const char*>(whole.data()), whole.size() * sizeof(int16_t)});
     return samples;
 }
 

@@ -106,10 +106,7 @@ void GunController::ExecuteCommands(const WeaponInputFlags& flags, float deltaTi
 
     if (flags.Inspect) TryInspect();
 
-    if (!flags.Fire) hasClicked = false;
     if (flags.Fire) {
-        // When the next shot would be due.
-        if (magazineAmmo < 1 && IsReady() && LocalTime() - timeFired >= shotInterval) Click();
         if (CanFire()) Fire(true);
     } else if (isShooting) {
         if (CanFire()) Fire(false);

@@ -105,8 +105,6 @@ private:
     // Shows the muzzle flash, and the case that flies out.
     void ShowFiring();
     void PlayShotSound();
-    // The click of an empty gun, once for each pull of the trigger.
-    void Click();
     // Shows the marks of a shot now, and its tracer at the end of the step.
     void ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits);
     void EmitTracers();
@@ -165,8 +163,6 @@ private:
     int32_t shotId = -1;
     // Whether a burst is under way.
     bool isShooting = false;
-    // Whether the empty gun has clicked since the trigger was pulled.
-    bool hasClicked = false;
 
     // How stance and aiming change recoil and spread, smoothed.
     float recoilMultiplier = 1;

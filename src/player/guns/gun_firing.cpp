@@ -33,11 +33,14 @@ Vector3 Turn(Vector3 direction, const Object& view, Vector2 pitchAndYaw) {
 
 }  // namespace
 
+// Seconds by which clocks round. A shot that is due with a frame isn't put off to the next one for that.
+static constexpr float rounding = 0.0005f;
+
 bool GunController::CanFire() {
     const float sinceShot = LocalTime() - timeFired;
     if (sinceShot < 0)
         throw InvalidOperationException("Invalid time! TimeFired can't be more than LocalTime");
-    if (sinceShot < shotInterval) return false;
+    if (sinceShot < shotInterval - rounding) return false;
     if (gunParameters->ReloadType() == ReloadType::Magazine) return IsReady();
     // A shot ends a reload round by round.
     if ((!IsReady() && gunState.current != GunState::Reloading) || magazineAmmo < 1) return false;
@@ -51,8 +54,8 @@ void GunController::Fire(bool playSound) {
     --magazineAmmo;
     // Within a burst shots are due at even intervals, whatever the frames. One that has fallen behind by more
     // than a frame begins anew.
-    const float due = timeFired + shotInterval;
-    timeFired = isShooting && due > LocalTime() - DeltaTime() ? due : LocalTime();
+    const float due = std::min(timeFired + shotInterval, LocalTime());
+    timeFired = isShooting && due > LocalTime() - DeltaTime() - rounding ? due : LocalTime();
     timeFired2 = Time::UnscaledNow();
     isShooting = true;
 
@@ -78,11 +81,6 @@ void GunController::Fire(bool playSound) {
     if (playSound) PlayShotSound();
     AnimationController()->OnWeaponShoot(LocalTime());
     if (!IsAimingCollimator()) Mecanim()->SetShooting();
-}
-
-void GunController::Click() {
-    if (!std::exchange(hasClicked, true))
-        soundController->PlayAnimationEventSound(WeaponAnimationEventType::GunLock4);
 }
 
 std::vector<BulletRayMessage> GunController::BuildPelletRays(Vector3 direction, float scale) const {
@@ -138,7 +136,7 @@ void GunController::ShowFiring() {
 }
 
 void GunController::PlayShotSound() {
-    soundController->PlayShooting(IsFpsViewMode() && IsCriticalMagazineAmmo());
+    soundController->PlayShooting(IsFpsViewMode() && IsCriticalMagazineAmmo(), timeFired);
 }
 
 void GunController::ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits) {

@@ -54,19 +54,36 @@ void GunSoundController::OnRemoved() {
     WeaponSoundController::OnRemoved();
 }
 
-void GunSoundController::PlayShooting(bool criticalAmmo) {
+void GunSoundController::PlayShot(SoundInstance shot, float time) {
+    shot.Follow(lastShot, time - lastShotTime);
+    shot.Start();
+    shot.Release();
+    lastShot = std::move(shot);
+    lastShotTime = time;
+}
+
+void GunSoundController::PlayShooting(bool criticalAmmo, float time) {
     const float critical = criticalAmmo ? 1 : 0;
     if (shotSound) {
         if (IsFpsViewMode()) shotSound.instance.SetParameter(criticalAmmoParameter, critical);
     } else if (IsFpsViewMode()) {
-        if (isSingleShot) return fpsShot.PlayOnce({{criticalAmmoParameter, critical}});
+        if (isSingleShot) {
+            SoundInstance shot = fpsShot.Make();
+            shot.SetParameter(criticalAmmoParameter, critical);
+            return PlayShot(std::move(shot), time);
+        }
         shotSound.Start(fpsShot, "stop_burst");
         shotSound.instance.SetParameter(criticalAmmoParameter, critical);
         shellsSound.Start(shells, "stop_burst");
     } else if (tpsShot && !IsOutOfRange()) {
         const SoundPlace place = GetOwnerPlace();
         const float teamEnemy = GetTeammateValue();
-        if (isSingleShot) return tpsShot.PlayOnceAt(place, {{teamEnemyParameter, teamEnemy}});
+        if (isSingleShot) {
+            SoundInstance shot = tpsShot.Make();
+            shot.SetPlace(place);
+            shot.SetParameter(teamEnemyParameter, teamEnemy);
+            return PlayShot(std::move(shot), time);
+        }
         shotSound.Start(tpsShot, "stop_burst", &place);
         shotSound.instance.SetParameter(teamEnemyParameter, teamEnemy);
     }

@@ -13,9 +13,9 @@ public:
     void OnReturnToPool() override;
     void OnRemoved() override;
 
-    // Plays the sound of a shot; called once for each. In first person one can hear that the magazine is
-    // nearly empty.
-    void PlayShooting(bool criticalAmmo);
+    // Plays the sound of a shot, fired at that second; called once for each. In first person one can hear that
+    // the magazine is nearly empty.
+    void PlayShooting(bool criticalAmmo, float time);
     void StopShooting();
     // As often as one likes: only the first call after a stop counts.
     void PlayScopeMode();
@@ -32,6 +32,7 @@ private:
         void End();
     };
 
+    void PlayShot(SoundInstance shot, float time);
     // Whether the gun is too far from the camera to be heard, which for shots is far.
     bool IsOutOfRange() const;
 
@@ -44,6 +45,8 @@ private:
     int teamEnemyParameter = 0;
     bool isSingleShot = false;
 
+    SoundInstance lastShot;
+    float lastShotTime = 0;
     HeldSound shotSound;
     HeldSound shellsSound;
     HeldSound scopeSound;

@@ -102,7 +102,7 @@ TEST_F(PlayerSoundsTest, GunsAreHeardWhereTheirHolderStands) {
     EXPECT_EQ(Count(own, "FpsShot; "), 1) << own;
     EXPECT_EQ(Count(others, "TpsShot team_enemy=1 @0,0,0; "), 1) << others;
 
-    // The last rounds, then a click for each pull of the trigger.
+    // The last rounds.
     players.As("ann", [&] {
         const Ref<WeaponController> gun = players.Find("ann")->WeaponryController()->CurrentWeapon();
         dynamic_cast<GunController&>(*gun).SetCapacity(0);
@@ -111,7 +111,6 @@ TEST_F(PlayerSoundsTest, GunsAreHeardWhereTheirHolderStands) {
     players.Run(5);
     const std::string burst = atAnn->Take();
     EXPECT_GT(Count(burst, "FpsShot critical_ammo=1; "), 0) << burst;
-    EXPECT_EQ(Count(burst, "FpsEmpty; "), 1) << burst;
 
     // Sights are heard until they are put down.
     players.As("ann", [&] {
