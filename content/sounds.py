@@ -342,11 +342,26 @@ def vary(bank):
     put(bank, tuple(event['_path'] for event in events), events)
 
 
+# What is done to a gun: a pistol's parts are lighter than a rifle's, and sound so much higher.
+HANDLED = ('BoltBack', 'BoltForward', 'MagazineOut', 'MagazineIn', 'MagazineThrow', 'DeployGun')
+KINDS = {'Pistol': 1.25, 'Smg': 1.1, 'Sniper': 0.86}
+
+
+def handling():
+    path = 'event:/Game/Weapons/'
+    made = [{**event, '_path': path + kind + '/' + event['_path'].removeprefix(path),
+             '_layers': [{**layer, '_pitch': pitch} for layer in event['_layers']]}
+            for kind, pitch in KINDS.items() for event in files.read_json(BANKS + 'Weapons')['SoundBank']['_events']
+            if event['_path'].removeprefix(path)[3:] in HANDLED]
+    put('Weapons', tuple(path + kind + '/' for kind in KINDS), made)
+
+
 def build():
     feet()
     blasts()
     for bank in OFTEN:
         vary(bank)
+    handling()
     shots = guns()
     put('Weapons', tuple(event['_path'] for event in shots), shots)
 

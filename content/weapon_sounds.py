@@ -2,6 +2,7 @@
 import arsenal
 import files
 from items import ITEMS
+from sounds import HANDLED, KINDS
 
 
 def pair(name, folder='Weapons'):
@@ -11,14 +12,14 @@ def pair(name, folder='Weapons'):
 # By way of holding: the sounds of taking it in hand, and of the moments of its clips (weapon_clips.py).
 MAGAZINE = {
     'MagazineOut': 'MagazineOut', 'MagazineIn': 'MagazineIn', 'MagazineThrow': 'MagazineThrow', 'GunLock1': 'BoltBack',
-    'GunLock2': 'BoltForward', 'GunLock4': 'Empty'
+    'GunLock2': 'BoltForward'
 }
 HANDLING = {
     'Pistol': ('DeployGun', MAGAZINE),
     'Smg': ('DeployGun', MAGAZINE),
     'Rifle': ('DeployGun', MAGAZINE),
     'Sniper': ('DeployGun', {**MAGAZINE, 'GunLock3': 'BoltTurn'}),
-    'Shotgun': ('DeployGun', {'MagazineIn': 'ShellIn', 'GunLock4': 'Empty'}),
+    'Shotgun': ('DeployGun', {'MagazineIn': 'ShellIn'}),
     'Knife': ('DeployBlade', {'Hit1': 'KnifeSwing', 'Hit2': 'KnifeSwingHeavy'}),
     'Grenade': ('DeploySoft', {'GunLock1': 'Pin', 'GunLock2': 'Throw'}),
     'Bomb': ('DeploySoft', {'GunLock1': 'Key', 'GunLock2': 'Wire'}),
@@ -28,12 +29,16 @@ HANDLING = {
 
 def common(kind):
     deploy, events = HANDLING[kind]
+
+    def views(name, folder='Weapons'):
+        return pair(name, 'Weapons/' + kind if kind in KINDS and name in HANDLED else folder)
+
+    fps, tps = views(deploy) if deploy else (None, None)
     # What is done to the bomb belongs to its mode, whose sounds stand together.
     folder = 'Bomb' if kind in ('Bomb', 'Kit') else 'Weapons'
-    fps, tps = pair(deploy) if deploy else (None, None)
     return {
-        '_eventSounds': [{'_eventType': event, '_fpsSoundEvent': pair(name, folder)[0],
-                          '_tpsSoundEvent': pair(name, folder)[1]} for event, name in events.items()],
+        '_eventSounds': [{'_eventType': event, '_fpsSoundEvent': views(name, folder)[0],
+                          '_tpsSoundEvent': views(name, folder)[1]} for event, name in events.items()],
         '_fpsDeploySoundEvent': fps, '_tpsDeploySoundEvent': tps
     }
 
