@@ -54,9 +54,8 @@ FabM      1100  220   8        32    72   20     1.6  76     9   30    6.0   1.0
 # The rest fire and are aimed as their kind does.
 COLLIMATORS = {'AKR12': 0.145, 'FAMAS': 0.188, 'MP7': 0.128, 'P90': 0.160}  # how high above the grip one looks through
 SCOPES = ('AWM', 'M40', 'M110')
-# What is seen at their muzzles; all others flash like a pistol.
+# These show no flash.
 SILENCED = ('USP',)
-FLASHES = {'Rifle': 'RifleType1', 'Shotgun': 'ShotgunType1'}
 PELLETS = {'SM1014': ((2, 0.35), (6, 1)), 'FabM': ((3, 0.35), (6, 1))}
 
 KNIFE = dict(price=0, speed=250, take=0.45)
@@ -183,7 +182,7 @@ def gun(item):
         '_gunSightViewParameters': sight(item) if item in COLLIMATORS else None, '_armorPenetration': row['armour'],
         '_penetrationPower': row['power'], '_takeDuration': row['take'], '_preReloadTime': 0.12,
         '_impulse': round(row['damage'] * (6 if single else 1.6)),
-        '_muzzleFlashType': 'None' if item in SILENCED else 'SniperType1' if item in SCOPES else FLASHES.get(kind)
+        '_muzzleFlashType': 'None' if item in SILENCED else 'SniperType1' if item in SCOPES or kind == 'Shotgun' else None
     }
     if single:
         # A cartridge is in when the hand reaches the gun.

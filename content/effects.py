@@ -157,7 +157,7 @@ def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
 
 def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
     """A flash that is gone after two or three frames, and a wisp of smoke. It licks out of the flash hider as a star, out of an
-    open muzzle as a cone, and out of a brake to both sides. The fire moves with the gun; sparks and smoke are left behind."""
+    open muzzle as a cone, and out of a brake to both sides."""
     length = (0.034, 0.050)
     hot = [[0, '#FFFFFF'], [0.5, '#FFFFFF'], [1, '#FFB080A0']]
 
@@ -169,11 +169,10 @@ def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
                          size=(size * 0.34, size * 0.50),
                          spread=spread,
                          colours=hot,
-                         stretch=size * long,
-                         isLocal=True)
+                         stretch=size * long)
 
     parts = [
-        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.2, size * 2.6), colours=fading('#FFA050', 0.30), isLocal=True),
+        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.2, size * 2.6), colours=fading('#FFA050', 0.30)),
         flame(2, 0.42 * cone, 8),
         sparks(embers, (4, 10), (0.04, 0.10), (0.003, 0.006), 0.010),
         particles('Dust',
@@ -197,8 +196,7 @@ def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
                      speed=(0, 0),
                      size=(size * star, size * star * 1.5),
                      colours=hot,
-                     growth=[[0, 0.8], [0.4, 1.1], [1, 0.8]],
-                     isLocal=True), *parts)
+                     growth=[[0, 0.8], [0.4, 1.1], [1, 0.8]]), *parts)
 
 
 # Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are with the cracks
@@ -303,7 +301,7 @@ def impacts():
                 },
                 '_bulletImpactParams': [{
                     '_surfaceTypes': surfaces, '_particles': '/' + FOLDER + 'Impact' + name, '_decals': named[hole],
-                    '_size': [size, size], '_turn': 5 if hole == 'Wood' else 180
+                    '_size': [size, size]
                 } for surfaces, name, hole, size in IMPACTS],
                 '_bulletImpactSoundEvent': 'event:/Game/Impacts/Bullet',
                 '_knifeImpactSoundEvent': 'event:/Game/Impacts/Knife'
@@ -317,11 +315,10 @@ def impacts():
 
 
 def flashes():
-    muzzle('MuzzlePistol', 0.15, star=0.9, cone=1.1, smoke=0.16)
-    muzzle('MuzzleRifle', 0.19, star=1.15, cone=0.9, smoke=0.14)
-    muzzle('MuzzleShotgun', 0.30, star=1.15, cone=1.5, smoke=0.36, embers=10)
-    muzzle('MuzzleSniper', 0.26, star=0.9, cone=1.2, brake=0.26, smoke=0.32, embers=6)
-    kinds = {'PistolType1': 'Pistol', 'RifleType1': 'Rifle', 'ShotgunType1': 'Shotgun', 'SniperType1': 'Sniper'}
+    muzzle('MuzzlePistol', 0.17, star=1.05, cone=1.0, smoke=0.15)
+    # Also that of shotguns.
+    muzzle('MuzzleSniper', 0.27, star=1.0, cone=1.3, brake=0.24, smoke=0.34, embers=8)
+    kinds = {'PistolType1': 'Pistol', 'SniperType1': 'Sniper'}
     files.write(
         FOLDER + 'MuzzleFlashParams', {
             'MuzzleFlashParams': {
@@ -366,9 +363,9 @@ def tracers():
                 '_soundParameters': {'_triggerRadius': 1.6, '_triggerHeight': 1,
                                      '_soundEvent': 'event:/Game/Weapons/FlyBy'},
                 # First it comes out of the muzzle; then it keeps its thickness for the eye.
-                'ScaleXY': 0.007, 'ScaleZ': 0.75, 'Speed': 420, 'Offset': 3.5,
-                'TracingScaleXY': [[0, 0.5], [0.1, 1], [1, 4]], 'TracingScaleZ': [[0, 0.4], [0.08, 1], [1, 1.5]],
-                'ScaleXYTps': 0.008, 'ScaleZTps': 0.6, 'SpeedTps': 360, 'OffsetTps': 1.0,
+                'ScaleXY': 0.007, 'ScaleZ': 2.0, 'Speed': 420, 'Offset': 2.2,
+                'TracingScaleXY': [[0, 0.5], [0.1, 1], [1, 4]], 'TracingScaleZ': [[0, 0.6], [0.08, 1], [1, 1.5]],
+                'ScaleXYTps': 0.008, 'ScaleZTps': 1.5, 'SpeedTps': 360, 'OffsetTps': 1.2,
                 'TracingScaleXYTps': [[0, 1], [1, 2.0]], 'TracingScaleZTps': [[0, 0.5], [0.05, 1], [1, 1.2]],
                 'collimatorXYMult': 0.7, 'collimatorZMult': 0.9, 'collimatorSpeedMult': 1.2
             }
@@ -512,7 +509,7 @@ def explosions():
 def build():
     material('Particle', 'Particles', ['LIT'])
     material('Glow', 'Glow', ['GLOWING'])
-    material('Tracer', None, [])
+    material('Tracer', None, ['STREAK'])
     material('Decal', 'Holes', ['LIT'])
     impacts()
     flashes()

@@ -35,7 +35,7 @@ def grenade_effect(item):
                 '_enabled': True, '_texture': 'Textures/Effects/FlashScreen', '_curvesByAngle': [{
                     '_angle': angle, '_curve': [[0, 1], [full, 1], [1, 0]], '_duration': seconds
                 } for angle, seconds, full in seen], '_distanceMultiplierCurve': [[0, 1], [0.5, 0.95], [1, 0.35]],
-                '_screenShotMultiplier': 0.7
+                '_screenShotMultiplier': 1
             }
         })
     elif item == 'GrenadeSmoke':

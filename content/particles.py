@@ -351,11 +351,15 @@ def dent(seed, size):
 
 HOLE_COLUMNS = 4
 HOLES = {
-    'Stone': [chipped(21, 9, 0.40, 4), chipped(22, 7, 0.34, 3), chipped(23, 11, 0.46, 5), chipped(25, 8, 0.30, 2)],
-    'Wood': [splintered(31), splintered(32)],
-    'Metal': [dented(41), dented(42)],
-    'Soft': [dent(51, 0.40), dent(52, 0.34)],
-    'Glass': [crater(61, 0.40, 0.92, 11, 0.5), crater(62, 0.36, 0.95, 13, 0.5)],
+    'Stone': [
+        chipped(seed, corners, size, cracks)
+        for seed, corners, size, cracks in ((21, 9, 0.40, 4), (22, 7, 0.34, 3), (23, 11, 0.46, 5), (25, 8, 0.30, 2), (26, 10, 0.43, 3),
+                                            (27, 6, 0.36, 5), (28, 9, 0.32, 4), (29, 7, 0.48, 2))
+    ],
+    'Wood': [splintered(seed) for seed in (31, 32, 33, 34)],
+    'Metal': [dented(seed) for seed in (41, 42, 43, 44)],
+    'Soft': [dent(seed, size) for seed, size in ((51, 0.40), (52, 0.34), (53, 0.44), (54, 0.30))],
+    'Glass': [crater(seed, size, 0.93, cracks, 0.5) for seed, size, cracks in ((61, 0.40, 11), (62, 0.36, 13), (63, 0.42, 9), (64, 0.33, 12))],
 }
 
 

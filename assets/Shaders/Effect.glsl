@@ -1,8 +1,9 @@
 // Particles, trails, flares and marks: flat pictures without light of their own direction.
 //   GLOWING   adds to what is behind it
 //   LIT       is as bright as its surroundings
-//   FLAT      the vertices stand in the world, and each says how much it glows, and how far it has risen from what it
-//             comes from
+//   STREAK    a mesh along z that is a thin line from near and from afar
+//   FLAT      the vertices stand in the world, and each says how much it glows, and how far it is from what it
+//             comes from, and from the wall beside it
 #include "Common"
 
 #ifdef VERTEX
@@ -12,7 +13,7 @@ layout(location = 0) in vec3 Position;
 layout(location = 2) in vec4 Colour;
 layout(location = 3) in vec2 Coordinates;
 layout(location = 4) in float Glow;
-layout(location = 5) in float Risen;
+layout(location = 5) in vec2 Risen;
 #else
 #include "Placement"
 #endif
@@ -21,7 +22,7 @@ out vec3 place;
 out vec4 colour;
 out vec2 coordinates;
 out float glow;
-out float risen;
+out vec2 risen;
 // What reaches it of the sun, the sky and the lamps. It is looked up at the corners alone: clouds scatter light, so that a
 // house's shadow has no border in them.
 out vec3 light;
@@ -36,8 +37,14 @@ void main() {
 #else
     vec3 normal;
     Place(place, normal);
+#ifdef STREAK
+    // Thinner ones would break into dots, thicker ones be beams across the picture. A thousandth is about a pixel.
+    vec3 middle = vec3(RowX.z, RowY.z, RowZ.z) * Position.z + vec3(RowX.w, RowY.w, RowZ.w);
+    float thickness = length(vec3(RowX.x, RowY.x, RowZ.x)) / length(Eye.xyz - middle);
+    place = middle + (place - middle) * (clamp(thickness, 0.0014, 0.003) / thickness);
+#endif
     glow = 0.0;
-    risen = 1.0;
+    risen = vec2(1.0);
     if (dot(normal, normal) > 0.25) {
         normal = normalize(normal);
         facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
@@ -50,7 +57,7 @@ void main() {
     // Clouds scatter what comes from all sides: they are never as blue as the sky.
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.5);
     light = SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.95 + 0.25);
-    // Explosions and muzzles light up the smoke around them.
+    // Explosions light up the smoke around them.
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
         float share = clamp(1.0 - length(Lamps[i].xyz - place) / Lamps[i].w, 0.0, 1.0);
@@ -77,7 +84,7 @@ in vec3 place;
 in vec4 colour;
 in vec2 coordinates;
 in float glow;
-in float risen;
+in vec2 risen;
 in vec3 light;
 out vec4 result;
 
@@ -89,7 +96,8 @@ void main() {
     shown.a = clamp((shown.a - gone) / (1.0 - gone), 0.0, 1.0);
 #endif
     shown *= colour * Tint;
-    shown.a *= smoothstep(0.0, 1.0, risen);
+    vec2 clear = smoothstep(0.0, 1.0, risen);
+    shown.a *= clear.x * clear.y;
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);
 #else

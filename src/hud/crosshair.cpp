@@ -1,7 +1,5 @@
 #include "hud/crosshair.h"
 
-#include <algorithm>
-
 #include "core/log/tagged_logger.h"
 
 namespace game {
@@ -41,10 +39,6 @@ void Crosshair::SetSettings(const CrosshairSettings& value) {
     Colour colour;
     if (!Colour::TryParse(settings.HexCode, colour))
         return LoggerOf<Crosshair>().Error("Can't parse " + settings.HexCode);
-    // It shines: a dark colour would be lost before a wall in the shade.
-    const float strongest = std::max({colour.r, colour.g, colour.b, 0.01f});
-    const float lift = std::clamp(1 / strongest, 1.0f, 1.75f);
-    colour = {colour.r * lift, colour.g * lift, colour.b * lift, colour.a};
     for (const Ref<Image>& line : Lines()) line->SetColour(colour);
     _centerPoint->SetColour(colour);
 }

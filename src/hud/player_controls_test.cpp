@@ -103,7 +103,7 @@ TEST_F(PlayerControlsTest, TheCrosshairHasTheFormThatThePlayerWants) {
     CrosshairSettings settings;
     settings.LineOffset = 6;
     settings.LineLength = 20;
-    settings.HexCode = "#FF0000FF";
+    settings.HexCode = "#920000FF";
     crosshair->SetSettings(settings);
     crosshair->SetSpread(10);
     const std::pair<const char*, Vector2> sides[] = {
@@ -120,7 +120,7 @@ TEST_F(PlayerControlsTest, TheCrosshairHasTheFormThatThePlayerWants) {
     EXPECT_FALSE(crosshair->IsDynamic());
     EXPECT_FALSE(part("Point")->IsActiveSelf());
     EXPECT_FALSE(part("Top/Line")->IsActiveSelf());
-    EXPECT_EQ(part("Point")->Find<Image>()->GetColour(), (Colour{1, 0, 0, 1}));
+    EXPECT_EQ(part("Point")->Find<Image>()->GetColour(), (Colour{146 / 255.f, 0, 0, 1}));
 }
 
 TEST_F(PlayerControlsTest, ThereIsOneAtATime) {

@@ -7,15 +7,8 @@
 namespace game {
 
 // The muzzle flash of a gun; None behind a silencer.
-enum class MuzzleFlashType : int32_t {
-    None = -1,
-    PistolType1 = 0,
-    RifleType1 = 1,
-    ShotgunType1 = 2,
-    SniperType1 = 3
-};
+enum class MuzzleFlashType : int32_t { None = -1, PistolType1 = 0, SniperType1 = 3 };
 ENUM_NAMES(MuzzleFlashType, {"None", MuzzleFlashType::None}, {"PistolType1", MuzzleFlashType::PistolType1},
-           {"RifleType1", MuzzleFlashType::RifleType1}, {"ShotgunType1", MuzzleFlashType::ShotgunType1},
            {"SniperType1", MuzzleFlashType::SniperType1});
 
 }  // namespace game

@@ -40,8 +40,7 @@ void BulletTraceEmitter::Emit(Vector3 tracerStart, Vector3 tracerEnd, BulletTrac
         tracer = freeTracers.front();
         freeTracers.pop_front();
     }
-    const bool isBright = emitted++ % 3 == 0;
-    if (!tracer->Show(tracerStart, tracerEnd, traceType, isThirdPerson, isCollimatorAiming, isBright))
+    if (!tracer->Show(tracerStart, tracerEnd, traceType, isThirdPerson, isCollimatorAiming))
         freeTracers.push_back(tracer);
     if (isThirdPerson) cameraTrigger->CheckCollision(tracerStart, tracerEnd, teamEnemy);
 }

@@ -18,8 +18,8 @@ public:
     // Bullets are heard around this camera.
     void Init(const Ref<Camera>& camera);
 
-    // Shows one bullet, from the muzzle to where it stopped; every third one is bright. In third person it can be heard passing;
-    // teamEnemy is what the gun's sound controller says (GetTeammateValue).
+    // Shows one bullet, from the muzzle to where it stopped. In third person it can be heard passing; teamEnemy is
+    // what the gun's sound controller says (GetTeammateValue).
     void Emit(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
               bool isCollimatorAiming, float teamEnemy);
 
@@ -34,7 +34,6 @@ private:
     // Tracers that aren't in flight, the longest free first.
     std::deque<Ref<BulletTracer>> freeTracers;
     Ref<BulletTraceCameraTrigger> cameraTrigger;
-    int emitted = 0;
 };
 
 }  // namespace game

@@ -14,10 +14,9 @@ class BulletTracer : public Component {
 public:
     void Init(const Ref<BulletTraceEffectParams>& parameters);
 
-    // Starts the tracer, wherever it was. A bright one is a long streak, which tells from where somebody fires. False
-    // when the way is too short to be seen.
+    // Starts the tracer, wherever it was. False when the way is too short to be seen.
     bool Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
-              bool isCollimatorAiming, bool isBright);
+              bool isCollimatorAiming);
     void Hide();
     // Moves the tracer by one frame. False when it has come to its end; it is drawn once beyond it.
     bool Fly();
@@ -25,8 +24,6 @@ public:
 
 private:
     float DistanceFlown() const;
-    // As long and thick as it is where it is now.
-    void Resize();
 
     Ref<BulletTraceEffectParams> parameters;
     Ref<MeshRenderer> renderer;
@@ -38,7 +35,6 @@ private:
     Curve tracingScaleXY;
     Curve tracingScaleZ;
     bool isFlying = false;
-    bool isBright = false;
 };
 
 }  // namespace game

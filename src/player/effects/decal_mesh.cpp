@@ -18,10 +18,9 @@ void DecalMesh::Resize(int count) {
     mesh->SetBounds({{}, {250, 250, 250}});
 }
 
-void DecalMesh::Add(Vector3 point, Vector3 normal, Vector2 size, const Sprite& sprite, float turn) {
+void DecalMesh::Add(Vector3 point, Vector3 normal, Vector2 size, const Sprite& sprite) {
     if (capacity == 0) return;
-    const Quaternion facing =
-        Quaternion::LookRotation(normal) * Quaternion::AngleAxis(turn, Vector3::Forward);
+    const Quaternion facing = Quaternion::LookRotation(normal);
     const Vector3 centre = point + normal * 0.001f;
     const Vector3 across = facing * Vector3::Right * (size.x / 2);
     const Vector3 up = facing * Vector3::Up * (size.y / 2);

@@ -15,9 +15,8 @@ public:
     void Resize(int count);
     void Clear() { Resize(capacity); }
 
-    // Adds a decal, with its width and height in metres, turned by so many degrees. Seen after the next
-    // Update.
-    void Add(Vector3 point, Vector3 normal, Vector2 size, const Sprite& sprite, float turn = 0);
+    // Adds a decal, with its width and height in metres. Seen after the next Update.
+    void Add(Vector3 point, Vector3 normal, Vector2 size, const Sprite& sprite);
     // Writes the decals that have been added since the last time into the mesh.
     void Update();
 

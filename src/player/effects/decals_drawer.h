@@ -38,10 +38,10 @@ public:
         return first;
     }
 
-    // The normal points out of the surface; width and height are in metres, the turn is in degrees.
-    void DrawDecal(Vector3 point, Vector3 normal, Vector2 size, int spriteIndex, float turn = 0) {
+    // The normal points out of the surface; width and height are in metres.
+    void DrawDecal(Vector3 point, Vector3 normal, Vector2 size, int spriteIndex) {
         if (spriteIndex >= 0 && spriteIndex < int(sprites.size()))
-            decals.Add(point, normal, size, *sprites[spriteIndex], turn);
+            decals.Add(point, normal, size, *sprites[spriteIndex]);
     }
     void Clear() { decals.Clear(); }
 

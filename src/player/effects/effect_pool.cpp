@@ -31,8 +31,8 @@ void EffectPool::Clear() {
     size = 0;
 }
 
-Ref<ParticleSystem> EffectPool::Emit(int kind, Vector3 position, Vector3 direction, bool isFps) {
-    if (size <= 0 || kind < 0 || kind >= int(free.size())) return nullptr;
+void EffectPool::Emit(int kind, Vector3 position, Vector3 direction, bool isFps) {
+    if (size <= 0 || kind < 0 || kind >= int(free.size())) return;
     if (int(fpsActive.size() + tpsActive.size()) >= size) Return(tpsActive.empty() ? fpsActive : tpsActive);
     const Effect effect = free[kind].front();
     free[kind].pop_front();
@@ -41,7 +41,6 @@ Ref<ParticleSystem> EffectPool::Emit(int kind, Vector3 position, Vector3 directi
     if (direction.LengthSquared() >= 1e-10f) object.SetRotation(Quaternion::LookRotation(direction));
     effect.particles->Play();
     (isFps ? fpsActive : tpsActive).push_back(effect);
-    return effect.particles;
 }
 
 void EffectPool::ReturnStopped() {

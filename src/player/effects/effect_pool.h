@@ -23,8 +23,8 @@ public:
     // How many effects there are of each kind.
     int Size() const { return size; }
     // Plays an effect that faces along the direction; a zero one leaves it as it last stood. An unknown kind
-    // does nothing, and gives null.
-    Ref<ParticleSystem> Emit(int kind, Vector3 position, Vector3 direction, bool isFps);
+    // does nothing.
+    void Emit(int kind, Vector3 position, Vector3 direction, bool isFps);
     // Called in every frame: takes back the effects that have ended, in the order in which they began.
     void ReturnStopped();
     void ReturnAll();

@@ -89,9 +89,8 @@ public:
         SurfaceImpactsEmitter::Instance()->Emit(WeaponId::AKR, {hit}, ViewMode::TPS, 1);
         const Ref<Object>& muzzle = muzzles[shots % 2];
         muzzle->LookAt(hit.point);
-        constexpr MuzzleFlashType flashes[] = {MuzzleFlashType::PistolType1, MuzzleFlashType::RifleType1,
-                                               MuzzleFlashType::ShotgunType1, MuzzleFlashType::SniperType1};
-        MuzzleFlashEmitter::Instance()->Emit(flashes[shots / 2 % 4], *muzzle, false);
+        MuzzleFlashEmitter::Instance()->Emit(
+            shots % 4 < 2 ? MuzzleFlashType::PistolType1 : MuzzleFlashType::SniperType1, *muzzle, false);
         BulletTraceEmitter::Instance()->Emit(muzzle->Position(), hit.point, BulletTraceType::Rifle, true,
                                              false, 1);
         if (shots % 5 == 0) CharacterImpactsEmitter::Instance()->Emit({0, -0.6f, 2}, Vector3::Forward, false);

@@ -185,19 +185,12 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
     flashes.Emit(MuzzleFlashType::SniperType1, *muzzle, true);
     flashes.Emit(MuzzleFlashType::None, *muzzle, true);
     EXPECT_EQ(Playing(flashes), 1);
-    // Also when the gun goes on.
-    muzzle->SetPosition({4, 2, 3});
-    Loop::Step(0.02f);
     for (const Ref<Object>& flash : flashes.GetObject().Children()) {
         if (!flash->Find<ParticleSystem>()->IsPlaying()) continue;
         EXPECT_EQ(flash->Position(), muzzle->Position());
         EXPECT_EQ(flash->Layer(), Layers::FirstPerson);
         EXPECT_EQ(flash->Child(0)->Layer(), Layers::FirstPerson);
     }
-    // Its light goes on with the gun, and out with the flash.
-    EXPECT_TRUE(muzzle->Child(0)->FindAll<Component>()[0]->IsEnabled());
-    for (int i = 0; i < 3; ++i) Loop::Step(0.02f);
-    EXPECT_FALSE(muzzle->Child(0)->FindAll<Component>()[0]->IsEnabled());
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
 #include "engine/physics/layers.h"
-#include "player/effects/muzzle_flash_light.h"
 #include "player/effects/muzzle_flash_params.h"
 
 namespace game {
@@ -16,8 +15,7 @@ void MuzzleFlashEmitter::Init() {
 
 bool MuzzleFlashEmitter::Validate() const {
     bool isValid = true;
-    for (const MuzzleFlashType type : {MuzzleFlashType::PistolType1, MuzzleFlashType::RifleType1,
-                                       MuzzleFlashType::ShotgunType1, MuzzleFlashType::SniperType1}) {
+    for (const MuzzleFlashType type : {MuzzleFlashType::PistolType1, MuzzleFlashType::SniperType1}) {
         const auto found = templates.find(type);
         if (found != templates.end() && found->second) continue;
         isValid = false;
@@ -43,31 +41,7 @@ void MuzzleFlashEmitter::SetupInstance(int kind, ParticleSystem& instance) {
 void MuzzleFlashEmitter::Emit(MuzzleFlashType type, Object& muzzle, bool isFps) {
     const auto found = templates.find(type);
     const int kind = int(std::distance(templates.begin(), found)) * 2 + (isFps ? 1 : 0);
-    // Components are called in the order in which they were enabled: flashes move when the hands have moved.
-    SetEnabled(false);
-    SetEnabled(true);
-    const Ref<ParticleSystem> flash =
-        SimpleEffectsEmitter::Emit(kind, muzzle.Position(), muzzle.Forward(), isFps);
-    // It may have been taken from another gun that still burns.
-    std::erase_if(burning, [&](const Burning& other) { return other.flash == flash; });
-    if (flash) burning.push_back({flash, &muzzle});
-    if (!isFps || PoolSize() == 0) return;
-    if (!light) {
-        light = Object::MakeWith<MuzzleFlashLight>("MuzzleFlashLight", &muzzle);
-        light->Init(parameters->LightParams());
-    }
-    light->SetMuzzleTransform(&muzzle);
-    light->Emit();
-}
-
-void MuzzleFlashEmitter::OnLateFrame() {
-    std::erase_if(
-        burning, [](const Burning& each) { return !each.flash || !each.muzzle || !each.flash->IsPlaying(); });
-    for (const Burning& each : burning) {
-        Object& flash = each.flash->GetObject();
-        flash.SetPosition(each.muzzle->Position());
-        flash.SetRotation(Quaternion::LookRotation(each.muzzle->Forward()));
-    }
+    SimpleEffectsEmitter::Emit(kind, muzzle.Position(), muzzle.Forward(), isFps);
 }
 
 }  // namespace game

@@ -7,11 +7,9 @@
 
 namespace game {
 
-class MuzzleFlashLight;
 class MuzzleFlashParams;
 
-// Muzzle flashes. Their fire moves with the gun, their smoke stays in the air. Whoever fires sees them on gun
-// and hands as well.
+// Muzzle flashes. They stay where the shot left them.
 class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter> {
 public:
     // What is wrong with the asset is logged; then no gun flashes in this match.
@@ -21,23 +19,14 @@ public:
     // first-person weapon.
     void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
-    void OnLateFrame() override;
-
 private:
-    struct Burning {
-        Ref<ParticleSystem> flash;
-        Ref<Object> muzzle;
-    };
-
     // Each type has two kinds of effects: seen from outside, and through the shooter's eyes.
     std::vector<Ref<ParticleSystem>> GetTemplates() override;
     void SetupInstance(int kind, ParticleSystem& instance) override;
     bool Validate() const;
 
     Ref<MuzzleFlashParams> parameters;
-    Ref<MuzzleFlashLight> light;
     std::map<MuzzleFlashType, Ref<ParticleSystem>> templates;
-    std::vector<Burning> burning;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "player/effects/muzzle_flash_light.h"
 
 #include "engine/objects/loop.h"
+#include "engine/physics/layers.h"
 #include "engine/render/light.h"
 #include "player/effects/muzzle_flash_params.h"
 
@@ -12,6 +13,7 @@ void MuzzleFlashLight::Init(const MuzzleFlashLightParams& parameters) {
     light->colour = parameters.LightColor();
     light->intensity = parameters.LightIntensity();
     light->range = parameters.LightRange();
+    light->layerMask = Layers::MaskOf(Layers::FirstPerson);
     GetObject().SetLocalPosition(parameters.Offset());
     SetLit(false);
 }

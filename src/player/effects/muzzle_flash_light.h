@@ -7,7 +7,7 @@ namespace game {
 class Light;
 class MuzzleFlashLightParams;
 
-// The light of one's own muzzle flash on the weapon, the hands and what is near, for the moment of a shot.
+// Lights the first-person weapon and hands for the moment of a shot. No flash carries one today.
 class MuzzleFlashLight : public Component {
 public:
     static constexpr float LightDuration = 0.04f;

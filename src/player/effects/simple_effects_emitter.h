@@ -22,12 +22,14 @@ protected:
     virtual void SetupInstance(int kind, ParticleSystem& instance) {}
 
     int PoolSize() const { return pool.Size(); }
-    // Shows an effect, and gives it, or null if there is none to show. Before Init that is an error line. The
-    // local player's own shots in first person are the last to give way.
-    Ref<ParticleSystem> Emit(int kind, Vector3 position, Vector3 direction, bool isFps) {
-        if (isInitialized) return pool.Emit(kind, position, direction, isFps);
-        log.Error(ShortTypeName<T>() + " not initialized");
-        return nullptr;
+    // Shows an effect. Before Init that is an error line. The local player's own shots in first person are
+    // the last to give way.
+    void Emit(int kind, Vector3 position, Vector3 direction, bool isFps) {
+        if (isInitialized) {
+            pool.Emit(kind, position, direction, isFps);
+        } else {
+            log.Error(ShortTypeName<T>() + " not initialized");
+        }
     }
 
     void CreatePool(int poolSize) final {

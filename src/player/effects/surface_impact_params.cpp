@@ -12,7 +12,6 @@ void BulletImpactParam::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_particles));
     visit(FIELD(_decals));
     visit(FIELD(_size));
-    visit(FIELD(_turn));
 }
 
 void SurfaceImpactParams::VisitFields(FieldVisitor& visit) {

@@ -20,8 +20,6 @@ public:
     const std::vector<Ref<Sprite>>& Decals() const { return _decals; }
     // The size of a hole, in metres.
     Vector2 Size() const { return _size; }
-    // By up to so many degrees to either side holes are turned, so that no two are alike. Wood has a grain.
-    float Turn() const { return _turn; }
 
     void VisitFields(FieldVisitor& visit);
 
@@ -30,7 +28,6 @@ private:
     Ref<ParticleSystem> _particles;
     std::vector<Ref<Sprite>> _decals;
     Vector2 _size;
-    float _turn = 0;
 };
 
 // The asset "Effects/SurfaceImpactParams". Each kind of surface but Unknown and Character stands in one

@@ -1,7 +1,5 @@
 #include "player/effects/surface_impacts_emitter.h"
 
-#include <cmath>
-
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
 #include "core/world/main_camera.h"
@@ -150,10 +148,7 @@ void SurfaceImpactsEmitter::DrawDecal(int entry, const SurfaceHitMessage& hit) {
     const BulletImpactParam& impact = parameters->BulletImpactParams()[entry];
     if (impact.Decals().empty()) return;
     const int sprite = firstDecals[entry] + Random::Range(0, int(impact.Decals().size()));
-    // Somewhere from -1 to 1, by the place.
-    const float any = std::sin((hit.point.x + hit.point.y * 3 + hit.point.z * 7) * 40);
-    BulletImpactsDecalsDrawer::Instance()->DrawDecal(hit.point, hit.normal, impact.Size() * (1 + 0.2f * any),
-                                                     sprite, impact.Turn() * any);
+    BulletImpactsDecalsDrawer::Instance()->DrawDecal(hit.point, hit.normal, impact.Size(), sprite);
 }
 
 void SurfaceImpactsEmitter::PlaySound(WeaponId weapon, const SurfaceHitMessage& hit, float teamEnemy) {

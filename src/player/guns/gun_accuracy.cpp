@@ -48,11 +48,6 @@ Vector2 GunController::GetShotDeviation(const RecoilState& state, float dispersi
     return Vector2{state.XDeviation, state.YDeviation} * recoilMultiplier + side * radius;
 }
 
-// Degrees that the view jumps up by with a shot, so many seconds after it. Bullets know nothing of it.
-static float ShotJolt(float time) {
-    return time < 0 ? 0 : 0.3f * std::max(1 - time / 0.09f, 0.0f);
-}
-
 void GunController::UpdateCameraRecoil() {
     if (IsFpsViewMode()) {
         const RecoilState state = recoil->Evaluate(LocalTime());
@@ -62,7 +57,7 @@ void GunController::UpdateCameraRecoil() {
         const Vector2 kick = deviation * gunParameters->RecoilParameters().cameraDeviationCoeff;
         Object& view = *Player()->MainCameraHolder();
         view.SetLocalPosition({});
-        view.SetLocalAngles({-kick.x - ShotJolt(LocalTime() - timeFired), kick.y, 0});
+        view.SetLocalAngles({-kick.x, kick.y, 0});
     }
     EmitTracers();
 }

@@ -106,20 +106,17 @@ TEST_F(GunTest, OthersSeeEachShotOnce) {
     });
 }
 
-TEST_F(GunTest, AShotThrowsOutItsCaseAndJoltsTheView) {
+TEST_F(GunTest, AShotThrowsOutItsCase) {
     Add("ann", Team::Ct, {0, 0, 0});
     const auto seen = [&] {
-        return See("ann", "ann", [&](const GunController& gun) {
-            const Object& view = *players.Find("ann")->MainCameraHolder();
-            return std::pair(gun.WeaponMap()->Shells()->IsPlaying(),
-                             (view.LocalRotation() * Vector3::Forward).y > 0.002f);
-        });
+        return See("ann", "ann",
+                   [](const GunController& gun) { return gun.WeaponMap()->Shells()->IsPlaying(); });
     };
-    EXPECT_EQ(seen(), std::pair(false, false));
+    EXPECT_FALSE(seen());
     Press("ann", &PlayerInputs::Fire);
-    EXPECT_EQ(seen(), std::pair(true, true));
+    EXPECT_TRUE(seen());
     players.Run(2);
-    EXPECT_EQ(seen(), std::pair(false, false));
+    EXPECT_FALSE(seen());
 }
 
 TEST_F(GunTest, NobodyShootsInAnothersName) {
