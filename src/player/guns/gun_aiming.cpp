@@ -83,14 +83,15 @@ void GunController::UpdateScope(bool allowTransitions) {
     const bool isFresh = LocalTime() - timeFired < shotInterval;
     switch (aimingState.current) {
         case AimingState::NotAiming:
-            SetScopeView(false);
-            if (isPressed && IsReady() && !isFresh) aimingState.SetState(AimingState::Aiming, LocalTime());
+        case AimingState::AimingReload: {
+            const bool isWanted =
+                aimingState.current == AimingState::NotAiming ? isPressed : allowTransitions;
+            const bool begins = isWanted && IsReady() && !isFresh;
+            if (begins) aimingState.SetState(AimingState::Aiming, LocalTime());
+            // The scope covers the screen from this frame on.
+            SetScopeView(begins);
             break;
-        case AimingState::AimingReload:
-            SetScopeView(false);
-            if (allowTransitions && IsReady() && !isFresh)
-                aimingState.SetState(AimingState::Aiming, LocalTime());
-            break;
+        }
         case AimingState::Aiming: {
             // The M110 stays at the eye while it fires.
             const bool mustLeave = (isFresh && WeaponId() != game::WeaponId::M110) || !IsReady();
