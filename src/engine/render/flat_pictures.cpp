@@ -21,7 +21,7 @@ FlatPictures::FlatPictures() {
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
     attribute(3, 2, GL_FLOAT, offsetof(Vertex, coordinates));
     attribute(4, 1, GL_FLOAT, offsetof(Vertex, glow));
-    attribute(5, 1, GL_FLOAT, offsetof(Vertex, risen));
+    attribute(5, 2, GL_FLOAT, offsetof(Vertex, risen));
 }
 
 FlatPictures::~FlatPictures() {
@@ -60,14 +60,17 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
             colour.g *= 1 - shade * 0.95f;
             colour.b *= 1 - shade * 0.82f;
         }
-        const float risen =
-            look.softness > 0 ? Vector3::Dot(corners[i] - look.surface, look.away) / look.softness : 1;
-        picture.corners[i] = {corners[i],
-                              {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
-                               Colour::ToByte(colour.a)},
-                              coordinates[i],
-                              look.glow,
-                              risen};
+        const auto risenFrom = [&](Vector3 point, Vector3 normal) {
+            return look.softness > 0 ? Vector3::Dot(corners[i] - point, normal) / look.softness : 1;
+        };
+        const bool hasWall = look.wall.normal != Vector3();
+        picture.corners[i] = {
+            corners[i],
+            {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
+             Colour::ToByte(colour.a)},
+            coordinates[i],
+            look.glow,
+            {risenFrom(look.surface, look.away), hasWall ? risenFrom(look.wall.point, look.wall.normal) : 1}};
     }
 }
 

@@ -16,6 +16,11 @@ class Material;
 // of one system.
 class FlatPictures {
 public:
+    struct Plane {
+        Vector3 point;
+        Vector3 normal;
+    };
+
     struct Look {
         const Material* material;
         // What is shown of the texture, in parts of it.
@@ -29,6 +34,8 @@ public:
         Vector3 surface;
         Vector3 away;
         float softness = 0;
+        // A wall beside it, at which it fades as well; without a normal there is none.
+        Plane wall;
         // A cloud of which it is a part: that is lit like one round thing of this size, so that it looks
         // deep. `depth` is how dark its far side is, 0 to 1.
         Vector3 middle;
@@ -65,8 +72,9 @@ private:
         uint8_t colour[4];
         Vector2 coordinates;
         float glow;
-        // How far the corner is from the surface: from 0 there to 1 where the picture is whole, and beyond.
-        float risen;
+        // How far the corner is from the surface and from the wall: from 0 there to 1 where the picture is whole,
+        // and beyond.
+        Vector2 risen;
     };
     struct Picture {
         Vertex corners[4];

@@ -5,7 +5,6 @@
 
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
-#include "engine/render/flat_pictures.h"
 #include "engine/render/scene_list.h"
 
 namespace game {
@@ -87,6 +86,29 @@ void ParticleSystem::Clear() {
         system->particles.clear();
 }
 
+void ParticleSystem::SetWalls(const WallFinder& finder) {
+    for (const Ref<ParticleSystem>& system : GetObject().FindAllInChildren<ParticleSystem>(true))
+        system->findWall = finder;
+}
+
+void ParticleSystem::FindWall(Particle& particle) const {
+    const Vector3 start = GetObject().Position();
+    const Vector3 way = particle.place + particle.velocity / std::max(_drag, 1 / particle.life) - start;
+    // Crates and low walls don't stop it.
+    constexpr float high = 2;
+    const Vector3 from = start + Vector3::Up * high, to = from + Vector3{way.x, 0, way.z};
+    const std::optional<FlatPictures::Plane> wall = findWall(from, to);
+    if (!wall) return;
+    particle.wall = *wall;
+    const float room = Vector3::Dot(from - wall->point, wall->normal);
+    const float left = Vector3::Dot(to - wall->point, wall->normal);
+    if (left >= 0) return;
+    // It would end behind the wall.
+    const float share = room / (room - left);
+    particle.place = start + (particle.place - start) * share;
+    particle.velocity *= share;
+}
+
 void ParticleSystem::Emit(int count) {
     const auto any = [this](const Range& range) {
         return range.from + (range.to - range.from) * Next(random);
@@ -107,6 +129,7 @@ void ParticleSystem::Emit(int count) {
         const float speed = any(_speed);
         particles.push_back({place, direction * speed, 0, any(_life), any(_size), any(_turn), any(_spin),
                              _picture + int(Next(random) * float(_variants))});
+        if (findWall && _softness > 0 && !_isLocal) FindWall(particles.back());
     }
 }
 
@@ -173,6 +196,7 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
             up = turn * eyeUp * half;
             across = turn * eyeRight * half;
         }
+        look.wall = particle.wall;
         const int row = particle.picture / std::max(_columns, 1);
         look.area = {float(particle.picture - row * _columns) * part, 1 - float(row + 1) * part, part, part};
         Colour colour = _colours(age);

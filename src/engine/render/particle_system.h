@@ -1,8 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/maths/curve.h"
+#include "engine/render/flat_pictures.h"
 #include "engine/render/renderer.h"
 
 namespace game {
@@ -17,6 +20,10 @@ public:
     void Stop();
     // Takes away all particles as well.
     void Clear();
+    // Finds the wall between two places; if there is none, the nearest one around the second place.
+    using WallFinder = std::function<std::optional<FlatPictures::Plane>(Vector3 from, Vector3 to)>;
+    // Has soft particles stop at walls and fade before them, also those of the systems below.
+    void SetWalls(const WallFinder& finder);
     // Whether it emits or still has particles. Tells of this system alone.
     bool IsPlaying() const { return isEmitting || !particles.empty(); }
 
@@ -42,8 +49,10 @@ private:
         float turn = 0;
         float spin = 0;
         int picture = 0;
+        FlatPictures::Plane wall;
     };
     void Emit(int count);
+    void FindWall(Particle& particle) const;
 
     bool _playsAtStart = true;
     bool _loops = false;
@@ -84,6 +93,7 @@ private:
     float _softness = 0;
     float _depth = 0;
 
+    WallFinder findWall;
     std::vector<Particle> particles;
     bool isEmitting = false;
     float time = 0;

@@ -16,6 +16,23 @@ namespace game {
 // ones end.
 static constexpr size_t MostPlaying = 12;
 
+// A cloud's parts are so wide, in metres, that they reach walls from there.
+static constexpr float WidthOfSmoke = 2.5f;
+
+static std::optional<FlatPictures::Plane> FindWall(Vector3 from, Vector3 to) {
+    constexpr int mask = Layers::MaskOf(Layers::Bullet);
+    std::optional<RayHit> nearest = Physics::CastLine(from, to, mask);
+    if (!nearest) {
+        for (int angle = 0; angle < 360; angle += 60) {
+            const Vector3 way = Quaternion::Euler(0, float(angle), 0) * Vector3::Forward;
+            const float reach = nearest ? nearest->distance : WidthOfSmoke;
+            if (const std::optional<RayHit> hit = Physics::CastRay(to, way, reach, mask)) nearest = hit;
+        }
+    }
+    if (!nearest) return {};
+    return FlatPictures::Plane{nearest->point, nearest->normal};
+}
+
 void GrenadeParticlesEmitter::Init(const std::vector<Ref<GrenadeParameters>>& grenades,
                                    const GrenadeManagerSettings& settings) {
     GrenadeDecalsDrawer& decals = *GrenadeDecalsDrawer::Instance();
@@ -58,6 +75,8 @@ void GrenadeParticlesEmitter::EmitParticles(Kind& kind, Vector3 position,
     object.SetPosition(position);
     if (contact && kind.parameters->ParticleAdaptiveRotation())
         object.SetRotation(Quaternion::LookRotation(contact->points.front().normal));
+    // Only what stays is looked at for so long that it matters.
+    if (kind.parameters->SmokeEffect().Enabled()) particles->SetWalls(&FindWall);
     particles->Play();
 }
 
