@@ -3,6 +3,8 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <chrono>
+#include <thread>
 #include <utility>
 
 #include "engine/base/client.h"
@@ -60,9 +62,9 @@ float FramePace::Next() {
     const int target = CurrentRate();
     Plan().SetPeriod(target > 0 ? 1.0 / target : 0, rate->isOnBeat);
     const double due = Plan().NextBegin();
-    // The system sleeps by the millisecond, and often a little longer.
+    // The system sleeps a little longer than it is told.
     for (double left = due - Now(); left > 0; left = due - Now()) {
-        if (left > 0.002) SDL_Delay(uint32_t((left - 0.001) * 1000));
+        if (left > 0.0002) std::this_thread::sleep_for(std::chrono::duration<double>(left - 0.0001));
     }
     const double now = Now();
     Plan().Begin(now);

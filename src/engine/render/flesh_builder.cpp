@@ -2,6 +2,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <optional>
 
 #include "engine/base/parallel_for.h"
 #include "engine/render/shape_builder.h"
@@ -49,7 +50,6 @@ public:
             near.push_back(&rod);
         }
     }
-    const std::vector<const Rod*>& Near() const { return near; }
 
     // About how far a place is outside, up to so many times the softness. Fingers never grow together: only the
     // nearest one counts, with the palm.
@@ -87,6 +87,43 @@ public:
         return 1 - darkest * std::exp(-std::max(least, 0.0f) / reach);
     }
 
+    // The rod that a place of the skin lies on.
+    const Rod& Nearest(Vector3 place, int group) const {
+        const Rod* nearest = nullptr;
+        float least = 1;
+        for (const Rod* rod : near) {
+            if (rod->group != 0 && rod->group != group) continue;
+            const float away = Gap(*rod, place).away;
+            if (away < least) least = away, nearest = rod;
+        }
+        return *nearest;
+    }
+
+    // The bones that a place of the skin follows, by their names' numbers: the nearer the more.
+    Mesh::Carriers CarriersOf(Vector3 place, int group, const std::map<std::string, uint8_t>& bones) const {
+        std::map<uint8_t, float> shares;
+        for (const Rod* rod : near) {
+            if (rod->group != 0 && rod->group != group) continue;
+            float& share = shares[bones.at(rod->bone)];
+            share = std::max(share, std::exp(-Gap(*rod, place).away / 0.0022f));
+        }
+        std::vector<std::pair<float, uint8_t>> most;
+        for (const auto& [bone, share] : shares) most.emplace_back(share, bone);
+        std::sort(most.rbegin(), most.rend());
+        most.resize(std::min<size_t>(most.size(), 4));
+        float sum = 0;
+        for (const auto& [share, bone] : most) sum += share;
+        Mesh::Carriers carriers{};
+        int left = 255;
+        for (size_t i = most.size(); i-- > 0;) {
+            const int share = i == 0 ? left : int(std::lround(most[i].first / sum * 255));
+            carriers.bones[i] = most[i].second;
+            carriers.shares[i] = uint8_t(share);
+            left -= share;
+        }
+        return carriers;
+    }
+
 private:
     // The palm and five fingers, with room to spare.
     using PerGroup = std::array<float, 8>;
@@ -105,133 +142,131 @@ private:
     std::vector<const Rod*> near;
 };
 
-}  // namespace
-
-void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
-    if (flesh.rods.empty()) return;
-    Skin skin(flesh);
-    const Vector3 cell = flesh.size * (level >= 2 ? 2.0f : 1.0f);
-    Vector3 low = flesh.rods[0].from, high = low;
-    for (const Rod& rod : flesh.rods) {
-        const float wide = std::max(rod.radius.x, rod.radius.y) + flesh.bevel * 2;
-        for (const Vector3 end : {rod.from, rod.to}) {
-            low = {std::min(low.x, end.x - wide), std::min(low.y, end.y - wide),
-                   std::min(low.z, end.z - wide)};
-            high = {std::max(high.x, end.x + wide), std::max(high.y, end.y + wide),
-                    std::max(high.z, end.z + wide)};
+// Places on a grid around the flesh, each inside or outside of its skin; those at its rim are outside.
+class SkinGrid {
+public:
+    SkinGrid(const ShapePart& flesh, Vector3 cell) : cell(cell) {
+        Vector3 high = low = flesh.rods[0].from;
+        for (const Rod& rod : flesh.rods) {
+            const float wide = std::max(rod.radius.x, rod.radius.y) + flesh.bevel * 2;
+            for (const Vector3 end : {rod.from, rod.to}) {
+                low = {std::min(low.x, end.x - wide), std::min(low.y, end.y - wide),
+                       std::min(low.z, end.z - wide)};
+                high = {std::max(high.x, end.x + wide), std::max(high.y, end.y + wide),
+                        std::max(high.z, end.z + wide)};
+            }
         }
+        count = {int((high.x - low.x) / cell.x) + 3, int((high.y - low.y) / cell.y) + 3,
+                 int((high.z - low.z) / cell.z) + 3};
+        stride = {1, count[0], count[0] * count[1]};
+        distances.resize(size_t(stride[2] * count[2]));
+        // This takes the longest, so all threads share it.
+        ParallelFor(count[2], [&](int z) { Measure(flesh, z); });
     }
-    // Places on a grid, each inside or outside; those at its rim are outside. A cell with both has one corner of
-    // the skin: the middle of where its edges come through.
-    const std::array<int, 3> count{int((high.x - low.x) / cell.x) + 3, int((high.y - low.y) / cell.y) + 3,
-                                   int((high.z - low.z) / cell.z) + 3};
-    const std::array<int, 3> stride{1, count[0], count[0] * count[1]};
-    const auto at = [&](int x, int y, int z) {
+
+    const std::array<int, 3>& Count() const { return count; }
+    size_t Size() const { return distances.size(); }
+    int Index(int x, int y, int z) const { return x + y * stride[1] + z * stride[2]; }
+    // How far the next place along an axis is in the list.
+    int Stride(size_t axis) const { return stride[axis]; }
+    bool IsInside(int index) const { return distances[size_t(index)] < 0; }
+    Vector3 At(int x, int y, int z) const {
         return low + cell * Vector3{float(x - 1), float(y - 1), float(z - 1)};
-    };
-    std::vector<float> distances(size_t(stride[2] * count[2]));
-    // This takes the longest, so all threads share it.
-    ParallelFor(count[2], [&](int z) {
+    }
+
+    // The middle of where a cell's edges come through the skin; none for a cell without skin.
+    std::optional<Vector3> Crossing(int x, int y, int z) const {
+        Vector3 sum;
+        int crossings = 0;
+        for (size_t axis = 0; axis < 3; ++axis) {
+            const size_t u = (axis + 1) % 3, v = (axis + 2) % 3;
+            for (int edge = 0; edge < 4; ++edge) {
+                std::array<int, 3> from{x, y, z};
+                from[u] += edge & 1;
+                from[v] += edge >> 1;
+                const int start = Index(from[0], from[1], from[2]);
+                const float a = distances[size_t(start)], b = distances[size_t(start + stride[axis])];
+                if ((a < 0) == (b < 0)) continue;
+                const Vector3 one = At(from[0], from[1], from[2]);
+                ++from[axis];
+                sum += one + (At(from[0], from[1], from[2]) - one) * (a / (a - b));
+                ++crossings;
+            }
+        }
+        if (crossings == 0) return std::nullopt;
+        return sum / float(crossings);
+    }
+
+private:
+    void Measure(const ShapePart& flesh, int z) {
         Skin skin(flesh);
         for (int y = 0; y < count[1]; ++y) {
-            skin.Enter(at(0, y, z), at(count[0], y, z));
+            skin.Enter(At(0, y, z), At(count[0], y, z));
             for (int x = 0; x < count[0];) {
                 // Where the skin is further away than the next places, they are on the same side.
-                const float away = skin.Distance(at(x, y, z));
+                const float away = skin.Distance(At(x, y, z));
                 const float sure = std::abs(away) - flesh.bevel * 2 - std::max({cell.x, cell.y, cell.z});
                 const int alike = std::clamp(int(sure / cell.x) + 1, 1, count[0] - x);
-                std::fill_n(distances.begin() + (x + y * stride[1] + z * stride[2]), alike, away);
+                std::fill_n(distances.begin() + Index(x, y, z), alike, away);
                 x += alike;
             }
         }
-    });
-
-    // By bone, what carries each corner.
-    std::map<std::string, uint8_t> found;
-    for (const Rod& rod : flesh.rods) {
-        if (rig && !found.contains(rod.bone)) found[rod.bone] = CarriedBy(rod.bone, "", 0).bones[0];
     }
-    const auto add = [&](Vector3 place, Vector3 outward, int group) {
-        const Rod* nearest = nullptr;
-        float least = 1;
-        std::map<uint8_t, float> shares;
-        for (const Rod* rod : skin.Near()) {
-            if (rod->group != 0 && rod->group != group) continue;
-            const float away = Gap(*rod, place).away;
-            if (away < least) least = away, nearest = rod;
-            if (!rig) continue;
-            float& share = shares[found[rod->bone]];
-            share = std::max(share, std::exp(-away / 0.0022f));
-        }
-        if (rig) {
-            std::vector<std::pair<float, uint8_t>> most;
-            for (const auto& [bone, share] : shares) most.emplace_back(share, bone);
-            std::sort(most.rbegin(), most.rend());
-            most.resize(std::min<size_t>(most.size(), 4));
-            float sum = 0;
-            for (const auto& [share, bone] : most) sum += share;
-            carrier = {};
-            int left = 255;
-            for (size_t i = most.size(); i-- > 0;) {
-                const int share = i == 0 ? left : int(std::lround(most[i].first / sum * 255));
-                carrier.bones[i] = most[i].second;
-                carrier.shares[i] = uint8_t(share);
-                left -= share;
-            }
-        }
+
+    const Vector3 cell;
+    Vector3 low;
+    std::array<int, 3> count, stride;
+    std::vector<float> distances;
+};
+
+}  // namespace
+
+// Finds the surface of a signed distance field (naive surface nets): each cell through which the skin goes has
+// one corner of it, and around each edge that comes through the skin lie four such cells.
+void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
+    if (flesh.rods.empty()) return;
+    std::map<std::string, uint8_t> bones;
+    for (const Rod& rod : flesh.rods) {
+        if (rig && !bones.contains(rod.bone)) bones[rod.bone] = CarriedBy(rod.bone, "", 0).bones[0];
+    }
+    Skin skin(flesh);
+    const auto add = [&](Vector3 middle) {
+        const int group = skin.Group(middle);
+        const Vector3 outward = skin.Outward(middle, group);
+        // The middle lies a little below a round skin.
+        const Vector3 place = middle - outward * skin.Distance(middle);
+        if (rig) carrier = skin.CarriersOf(place, group, bones);
         const int32_t corner = Vertex(place, outward);
+        const Rod& rod = skin.Nearest(place, group);
         const float light = skin.Light(place, group);
-        colours.back() = (nearest->colour * Colour{light, light, light, 1}).WithAlpha(nearest->pattern);
-        finishes.back() = {0, nearest->polish};
+        colours.back() = (rod.colour * Colour{light, light, light, 1}).WithAlpha(rod.pattern);
+        finishes.back() = {0, rod.polish};
         // Cloth lies slanting on it, so that no side is streaked. It is finer than that of clothes.
         coordinates.back() = Vector2{place.y + place.x * 0.6f, place.z + place.x * 0.6f} * 6;
         return corner;
     };
 
-    std::vector<int32_t> corners(distances.size(), -1);
+    const SkinGrid grid(flesh, flesh.size * (level >= 2 ? 2.0f : 1.0f));
+    const std::array<int, 3>& count = grid.Count();
+    std::vector<int32_t> corners(grid.Size(), -1);
     for (int z = 0; z + 1 < count[2]; ++z) {
         for (int y = 0; y + 1 < count[1]; ++y) {
-            skin.Enter(at(0, y, z), at(count[0], y + 1, z + 1));
+            skin.Enter(grid.At(0, y, z), grid.At(count[0], y + 1, z + 1));
             for (int x = 0; x + 1 < count[0]; ++x) {
-                const int first = x + y * stride[1] + z * stride[2];
-                Vector3 sum;
-                int crossings = 0;
-                for (int axis = 0; axis < 3; ++axis) {
-                    const int u = (axis + 1) % 3, v = (axis + 2) % 3;
-                    for (int edge = 0; edge < 4; ++edge) {
-                        std::array<int, 3> from{x, y, z};
-                        from[size_t(u)] += edge & 1;
-                        from[size_t(v)] += edge >> 1;
-                        const int start =
-                            first + (edge & 1) * stride[size_t(u)] + (edge >> 1) * stride[size_t(v)];
-                        const float a = distances[size_t(start)],
-                                    b = distances[size_t(start + stride[size_t(axis)])];
-                        if ((a < 0) == (b < 0)) continue;
-                        const Vector3 one = at(from[0], from[1], from[2]);
-                        ++from[size_t(axis)];
-                        sum += one + (at(from[0], from[1], from[2]) - one) * (a / (a - b));
-                        ++crossings;
-                    }
-                }
-                if (crossings == 0) continue;
-                // That middle lies a little below a round skin.
-                const Vector3 middle = sum / float(crossings);
-                const int group = skin.Group(middle);
-                const Vector3 outward = skin.Outward(middle, group);
-                corners[size_t(first)] = add(middle - outward * skin.Distance(middle), outward, group);
+                if (const std::optional<Vector3> middle = grid.Crossing(x, y, z))
+                    corners[size_t(grid.Index(x, y, z))] = add(*middle);
             }
         }
     }
 
-    // Around each edge that comes through the skin lie four cells.
     for (int z = 1; z + 1 < count[2]; ++z) {
         for (int y = 1; y + 1 < count[1]; ++y) {
             for (int x = 1; x + 1 < count[0]; ++x) {
-                const int first = x + y * stride[1] + z * stride[2];
+                const int first = grid.Index(x, y, z);
                 for (size_t axis = 0; axis < 3; ++axis) {
-                    const int u = stride[(axis + 1) % 3], v = stride[(axis + 2) % 3];
-                    const bool inside = distances[size_t(first)] < 0;
-                    if (inside == (distances[size_t(first + stride[axis])] < 0)) continue;
+                    const int u = grid.Stride((axis + 1) % 3), v = grid.Stride((axis + 2) % 3);
+                    const bool inside = grid.IsInside(first);
+                    if (inside == grid.IsInside(first + grid.Stride(axis))) continue;
                     const int32_t a = corners[size_t(first)], b = corners[size_t(first - u)],
                                   c = corners[size_t(first - u - v)], d = corners[size_t(first - v)];
                     if (inside) {

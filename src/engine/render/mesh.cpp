@@ -81,7 +81,7 @@ void Mesh::RecalculateNormals() {
 
 Ref<Mesh> Mesh::Copy() const {
     const Ref<Mesh> copy = MakeRef<Mesh>();
-    *copy = *this;
+    *copy = Made();
     // On the device it has a place of its own.
     copy->buffers = nullptr;
     return copy;

@@ -27,15 +27,15 @@ public:
         std::array<uint8_t, 4> shares{255, 0, 0, 0};
     };
 
-    const std::vector<Vector3>& Vertices() const override { return vertices; }
-    const std::vector<int32_t>& Triangles() const override { return triangles; }
-    const std::vector<Vector3>& Normals() const { return normals; }
-    const std::vector<Vector2>& Coordinates() const { return coordinates; }
+    const std::vector<Vector3>& Vertices() const override { return Made().vertices; }
+    const std::vector<int32_t>& Triangles() const override { return Made().triangles; }
+    const std::vector<Vector3>& Normals() const { return Made().normals; }
+    const std::vector<Vector2>& Coordinates() const { return Made().coordinates; }
     // The vertices' places in a lightmap. In a mesh without one they say how metallic and how polished the
     // surface is.
-    const std::vector<Vector2>& LightCoordinates() const { return lightCoordinates; }
-    const std::vector<Colour>& Colours() const { return colours; }
-    const std::vector<Carriers>& CarriedBy() const { return carriers; }
+    const std::vector<Vector2>& LightCoordinates() const { return Made().lightCoordinates; }
+    const std::vector<Colour>& Colours() const { return Made().colours; }
+    const std::vector<Carriers>& CarriedBy() const { return Made().carriers; }
 
     void SetVertices(std::vector<Vector3> values);
     void SetTriangles(std::vector<int32_t> values);
@@ -52,7 +52,7 @@ public:
     void Clear();
 
     // The box around all vertices, in the mesh's own space. Writing vertices doesn't change it.
-    const Box& Bounds() const { return bounds; }
+    const Box& Bounds() const { return Made().bounds; }
     void SetBounds(const Box& value) { bounds = value; }
     void RecalculateBounds();
     // Works out normals from the triangles, as smooth as the vertices are shared.
@@ -62,8 +62,23 @@ public:
     // What is drawn for its shadow: itself, or something leaner with the same outline and bones.
     virtual Mesh& ShadowCaster() { return *this; }
 
+protected:
+    // Has Make fill it when somebody first looks at it: what nobody sees is never made.
+    void MakeLater() { isUnmade = true; }
+    virtual void Make() {}
+
 private:
     friend class MeshBuffers;
+
+    const Mesh& Made() const {
+        if (isUnmade) {
+            isUnmade = false;
+            const_cast<Mesh*>(this)->Make();
+        }
+        return *this;
+    }
+
+    mutable bool isUnmade = false;
 
     std::vector<Vector3> vertices;
     std::vector<int32_t> triangles;

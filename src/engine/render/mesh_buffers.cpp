@@ -68,6 +68,7 @@ MeshBuffers::~MeshBuffers() {
 }
 
 MeshBuffers& MeshBuffers::Of(Mesh& mesh) {
+    mesh.Made();
     if (!mesh.buffers || mesh.buffers->device.IsOver())
         mesh.buffers = std::shared_ptr<MeshBuffers>(new MeshBuffers());
     if (mesh.buffers->version != mesh.version) mesh.buffers->Write(mesh);

@@ -62,6 +62,10 @@ void ShapedMesh::VisitFields(FieldVisitor& visit) {
 }
 
 void ShapedMesh::OnLoad() {
+    MakeLater();
+}
+
+void ShapedMesh::Make() {
     Build(*this, _level);
     SetAmbientOcclusion(true);
 }

@@ -82,7 +82,7 @@ struct ShapePart {
     void VisitFields(FieldVisitor& visit);
 };
 
-// A procedural mesh, built from a few solids when it is loaded: weapons, bodies, props. Their files are small
+// A procedural mesh, built from a few solids when it is first seen: weapons, bodies, props. Their files are small
 // and can be read.
 //
 //     {"ShapedMesh": {"parts": [
@@ -95,6 +95,7 @@ public:
     Mesh& ShadowCaster() override;
 
 private:
+    void Make() override;
     void Build(Mesh& mesh, int level) const;
 
     // Another shaped mesh whose parts are in this one too.
