@@ -352,7 +352,8 @@ COLLECTIONS = {
     'Rainbow': (crown('#FF7AB0', '#FFD23A'), 'Burst', '#3F8FE0'),
     'Revival': (bolt('#6FE0D0', '#E6FFF8'), 'Round', '#1D3A40'),
     'MoonLight': (five('#E8ECFF', '#8FA4F0'), 'Round', '#1A2347'),
-    'Outcast': (skull('#D5DAC9', INK), 'Eight', '#3E3A36')
+    'Outcast': (skull('#D5DAC9', INK), 'Eight', '#3E3A36'),
+    'Nameless': (bat('#C9CED6', '#E32B36'), 'Six', '#2B2438')
 }
 
 STICKERS = {

@@ -83,13 +83,21 @@ def folds(t, put, a, b, low, tint, off=PAINT):
     put(a, b, low + 0.08, low + 2.50, off, off, tint, 'Container', part=(t.chance.randrange(8) / 8, 0.01, (b - a) / 2, 0.48))
 
 
+def name_on(t, side, sides, at, low, high, text, colour=WHITE, off=PAINT * 3):
+    """Paint on folds. Its alpha says where the ridges are, four in a metre: see FOLDED in Standard.glsl."""
+    x0, x1, z0, z1 = sides
+    start, length = (x0, x1 - x0) if side in 'NS' else (z0, z1 - z0)
+    ridge = start + length - 0.05 if side in 'NW' else start + 0.05
+    stencil(t, side, sides, at, low, high, text, '%s%02X' % (colour, round(ridge * 4 % 1 * 0.98 * 255)), off)
+
+
 def end(t, side, sides, low, tint, number, worn):
     """Without doors: folds, and its number."""
     length, put = wall(t, side, *sides)
     folds(t, put, 0.05, length - 0.05, low, tint)
     if low < 2:
-        stencil(t, side, sides, length / 2, low + 2.1, 0.17, number, off=PAINT * 2)
-        stencil(t, side, sides, length / 2, low + 0.66, 0.98, number[0] + number[-2:], darker(tint, 1.22), off=PAINT * 2)
+        name_on(t, side, sides, length / 2, low + 2.1, 0.17, number, off=PAINT * 2)
+        name_on(t, side, sides, length / 2, low + 0.66, 0.98, number[0] + number[-2:], darker(tint, 1.22), off=PAINT * 2)
     if worn > 0.4:
         rust(t, side, sides, 0.2, length - 0.2, low + 2.44 - 0.6 * worn, low + 2.45, PAINT * 3)
 
@@ -164,10 +172,10 @@ def flank(t, side, sides, low, tint, number, worn):
         return
     high, at = 0.60, length / 2 - right * 0.25
     half = width(name, high) / 2
-    stencil(t, side, sides, at, low + 1.16, high, name, off=PAINT * 3)
+    name_on(t, side, sides, at, low + 1.16, high, name)
     plate(t, put, at - half, at + half, low + 1.03, low + 1.08, PAINT * 3, PAINT * 3, WHITE)
     if low < 2:
-        stencil(t, side, sides, length / 2 + right * (length / 2 - 1.05), low + 2.13, 0.15, number, off=PAINT * 3)
+        name_on(t, side, sides, length / 2 + right * (length / 2 - 1.05), low + 2.13, 0.15, number)
     for i in range(round(1 + 4 * worn)):
         a, long = 0.3 + (length - 1.2) * t.chance.random(), 0.25 + 0.7 * worn * t.chance.random()
         if i % 3:
@@ -184,7 +192,7 @@ def canvas(t, side, sides, low, tint, number, worn):
     for i in range(count):
         picture(put, 'Canvas', length * i / count - 0.02 * (i == 0), length * (i + 1) / count + 0.02 * (i == count - 1), low + 1.80, low + 2.64,
                 0.055, '#9FAA94')
-    stencil(t, side, sides, length / 2, low + 0.80, 0.60 if count == 2 else 0.34, OWNERS.get(tint, 'KESTWICK'), off=PAINT * 3)
+    name_on(t, side, sides, length / 2, low + 0.80, 0.60 if count == 2 else 0.34, OWNERS.get(tint, 'KESTWICK'))
 
 
 def halves(t, side, sides, low, tint, number, worn):
@@ -193,7 +201,7 @@ def halves(t, side, sides, low, tint, number, worn):
     middle, other = length / 2, '#BDB7A6' if tint != '#BDB7A6' else '#86987A'
     for a, b, colour in ((0.05, middle, tint), (middle, length - 0.05, other)):
         folds(t, put, a, b, low, colour)
-        stencil(t, side, sides, (a + b) / 2, low + 1.3, 0.36, OWNERS[colour], off=PAINT * 3)
+        name_on(t, side, sides, (a + b) / 2, low + 1.3, 0.36, OWNERS[colour])
         plate(t, put, a, b, low + 2.44, low + 2.585, 0.02, 0.045, darker(colour, 0.80))
         plate(t, put, a, b, low, low + 0.145, 0.02, 0.045, darker(colour, 0.80))
     plate(t, put, middle - 0.15, middle + 0.15, low + 0.02, low + 2.56, 0, 0.03, darker(tint, 0.7))

@@ -259,7 +259,7 @@ MORE = {
 # Those that have none.
 FLAT = {
     'Glass': ['SHINY'], 'Peaks': ['CUT', 'SNOW'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'],
-    **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Harbour', 'Rust', 'Letters', 'Ornament'), ['CUT'])
+    **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Harbour', 'Rust', 'Ornament'), ['CUT']), 'Letters': ['CUT', 'FOLDED']
 }
 
 

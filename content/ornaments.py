@@ -314,23 +314,40 @@ def bricks(u, v):
     return lit(rgb('#B5876C'), (0.80 + 0.34 * one_of(row, column, 4)) * (0.9 + 0.2 * spot(u, v, 20, 20, 333)))
 
 
+# "The market" in Arabic, as a row of shops would have it: how solid each place is, 0 to f, from above.
+SOUK = '''
+0000000000000000000000000000000000000000000000000008f70002fd
+0000000000000000000000000000000000000000000000000008f70002fd
+0000000023033000000000000000000000000000000000000008f70002fd
+00000000af0ed000000000000000000000000000000000000008f70002fd
+0000000034044000000000000000000000000000000000000008f70002fd
+0000000000000000000000000000000000000000000000000008f70002fd
+0000000018dd9100000000000000000000000000000000000008f70002fd
+00000001cffffb00000000000000000000000000000000000008f70002fd
+00000006fe55ef50000000000000000000000000000253000008f70002fd
+00000008f9006fa00000023000000000000000000006f9000008f70002fd
+00000007fc109fd00004cffe50000005b70003ba0006f9000008f70002fd
+00000001effeffd0002efedff4000007f90004fe0006f9000008f70002fd
+4fb0000029cb6fd0006fc009fa000007fa0006ff1007fa000008f70002fd
+8f60000000004fb0007fb003fc00000cfe100bff6009fe10000af60002fd
+cf20000000009f80003ffa76fe5556bfffb58fefe66fffc6558ff30002fd
+ef0000000003ff300008ffffffffffff8effff6cffffdfffffffa00002fd
+ef100000001df9000000379bfdaaaa9303bec702aed8038aaa96000001a9
+df50000002dfc1000000000bf70000000000000000000000000000000000
+8fc100028efb1000000001afd10000000000000000000000000000000000
+1dfebcdfff80000001259efe300000000000000000000000000000000000
+02bfffffa3000004ffffffb2000000000000000000000000000000000000
+0002553000000004eeda7300000000000000000000000000000000000000'''.split()
+
+
 def written(x, y):
-    """A line in a flowing hand, which means nothing: stems, bowls and dots along a stroke."""
-    line = 0.43 + 0.02 * math.sin(x * 7)
-    if abs(y - line) < 0.036 and 0.98 < x < 2.22 and not 1.60 < x < 1.67:
-        return True
-    if any(abs(x - stem + (y - line) * 0.16) < 0.030 and line < y < top for stem,
-           top in ((1.06, 0.80), (1.44, 0.74), (1.90, 0.82), (2.02, 0.76))):
-        return True
-    if any(abs(math.hypot(x - at, (y - line) * 0.9) - size) < 0.033 and y < line for at,
-           size in ((1.25, 0.13), (1.76, 0.11), (2.12, 0.10))):
-        return True
-    return abs(math.hypot(x - 1.56, y - 0.52) - 0.065) < 0.028 or any(abs(x - a) + abs(y - b) < 0.052 for a,
-                                                                      b in ((1.25, 0.20), (1.70, 0.66), (1.79, 0.66), (1.27, 0.62)))
+    """How solid the word is there, 0 to 1, on a board that is 2.5 wide."""
+    row, column = int((0.76 - y) * 44), int((x - 0.94) * 45)
+    return int(SOUK[row][column], 16) / 15 if 0 <= row < len(SOUK) and 0 <= column < len(SOUK[0]) else 0
 
 
 def sign(ground, kind):
-    """Over a shop: a picture of what it sells, and a line in a flowing hand."""
+    """Over a shop: a picture of what it sells, and a word."""
 
     def at(u, v):
         x, y = u * 2.5, v
@@ -345,9 +362,8 @@ def sign(ground, kind):
             return WHITE
         if kind == 'Fish' and (math.hypot(dx / 0.26, dy / 0.15) < 1 or -0.38 < dx < -0.2 and abs(dy) < (-dx - 0.17) * 0.9):
             return WHITE
-        if 0.9 < x < 2.3 and written(x, y):
-            return WHITE
-        return ground
+        solid = written(x, y)
+        return tuple(a + (b - a) * solid for a, b in zip(ground, WHITE))
 
     return at
 

@@ -154,7 +154,9 @@ def cargo(kind):
 
     def at(u, v):
         wall, row = min(u, 1 - u), int(v * 5)
-        dim = min(1, 0.34 + 4.5 * wall) * (1.04 - 0.62 * v)
+        # People take cover right before it: nothing is smooth.
+        grain = (0.88 + 0.12 * one_of(int(u * 320), int(v * 320), 5)) * (0.84 + 0.32 * spot(u * 2, v * 2, 9, 14, 341))
+        dim = min(1, 0.34 + 4.5 * wall) * (1.04 - 0.62 * v) * grain
         if v > 0.86 or v > 0.66 and (u > 0.62) == (kind == 'Cartons'):
             # Over the load one sees its far end.
             far = max(abs(u - 0.5) / 0.30, abs(v - 0.80) / 0.14)
@@ -177,7 +179,11 @@ def cargo(kind):
             return lit(tint, dim * (1.1 - 0.55 * x * x - 0.15 * x) * (0.72 if y % 0.34 < 0.035 else 1)) if abs(x) < 0.94 else lit(DARK, dim)
         x, y = (u * 3 + 0.5 * (row % 2)) % 1 * 2 - 1, v * 5 % 1 * 2 - 1
         out = abs(x)**3.2 + abs(y)**2.6
-        return lit(rgb('#C9B48A'), dim * (1.12 - 0.5 * out + 0.12 * y)) if out < 0.96 else lit(DARK, dim * 1.4)
+        if out > 0.96:
+            return lit(DARK, dim * 1.4)
+        # Two stripes are woven into the cloth, and a thread closes its end.
+        marks = 0.74 if 0.26 < abs(x) < 0.32 or 0.38 < abs(x) < 0.41 else 0.62 if abs(abs(x) - 0.82) < 0.015 and y * 9 % 1 < 0.6 else 1
+        return lit(rgb('#C9B48A'), dim * (1.16 - 0.5 * out + 0.12 * y) * marks)
 
     return at
 

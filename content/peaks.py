@@ -88,7 +88,10 @@ class Land:
         # Snow slides off where it is steep; more of it stays high up.
         grain = self.crest(x * 3.1 + 9, y * 6 + z * 2.3)
         bare = ramp(slope + 1.1 * (grain - 0.4) - 0.0015 * y, 1.30, 1.50) * (1 - ice)
-        layers = 0.84 + 0.32 * self.crest(x * 0.7 + z * 0.7, y * 13)
+        # Where the sun shines from behind whoever looks, only gullies and sides tell of the rock's form.
+        side, gully = ramp(-east / long_, -0.75, 0.75), ramp(self.crest(x * 2.6 + 31, z * 2.6), 0.10, 0.55)
+        layers = (0.92 + 0.16 * self.crest(x * 0.7 + z * 0.7, y * 13)) * (0.62 + 0.34 * side + 0.32 * gully)
+        sunny *= 0.74 + 0.26 * side
         tint = []
         for snow, shade, rock, dark, blue, haze in zip(SNOW_LIT, SNOW_SHADE, ROCK_LIT, ROCK_SHADE, ICE, HAZE):
             white, stone = shade + (snow - shade) * sunny, (dark + (rock - dark) * sunny) * layers

@@ -26,19 +26,19 @@ def palm():
     def ring(y, wide, shades):
         """It bends to one side, further up more. No ring is quite round, or of one colour."""
         across = 0.0578 * y * y
-        points = [(across + wide * chance.uniform(0.93, 1.07) * math.cos(a), wide * chance.uniform(0.93, 1.07) * math.sin(a),
-                   y + chance.uniform(-0.03, 0.03)) for a in (math.pi * (i + 0.5) / 3 for i in range(6))]
+        points = [(across + wide * chance.uniform(0.96, 1.04) * math.cos(a), wide * chance.uniform(0.96, 1.04) * math.sin(a),
+                   y + chance.uniform(-0.02, 0.02)) for a in (math.pi * (i + 0.5) / 4 for i in range(8))]
         rings.append({'points': points, 'colours': [chance.choice(shades) for _ in points]})
 
-    count = 10
+    count = 17
     for i in range(count):
         low, high = (3.62 * (k / count)**0.94 for k in (i, i + 1))
-        wide = 0.172 - 0.0062 * i + (0.05 if i == 0 else 0)
-        ring(low, wide * 0.96, ('#8A6D50', '#9A7B5A', '#7B6046'))
-        ring(low + (high - low) * 0.88, wide + 0.014, ('#DCC199', '#CBAE85', '#E6CDA6'))
+        wide = 0.166 - 0.0035 * i + 0.07 * 0.35**i
+        ring(low, wide * 0.94, ('#7B6046', '#86694C', '#6E553E'))
+        ring(low + (high - low) * 0.80, wide + 0.010, ('#CBAE85', '#BFA27A', '#D6BA92'))
     top = 0.0129 * 64, 3.80, 0
     return [
-        {'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'angles': (-90, 0, 0), 'sides': 6, 'pattern': 0.2, 'capped': False},
+        {'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'angles': (-90, 0, 0), 'sides': 8, 'pattern': 0.2, 'capped': False},
         tube([(-0.30, 0.12, 0.12), (-0.02, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#A88C5C', (-90, 0, 0), 6, pattern=0.1)
     ]
 

@@ -34,7 +34,7 @@ def standing(t, gaze=0.0, nod=0.0):
     pose.face(name('Hand', 'R'), gun)
     # The palm lies under the gun's front.
     palm = gun * Turn.euler(-6, 26, 58)
-    held = sub(add(grip, gun * (-0.012, 0.012, 0.235)), palm * (0.026, 0.0, 0.072))
+    held = sub(add(grip, gun * (-0.004, 0.040, 0.250)), palm * (0.026, 0.0, 0.072))
     pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), held, (-0.8, -0.7, -0.2))
     pose.face(name('Hand', 'L'), palm)
     return pose

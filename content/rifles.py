@@ -3,12 +3,12 @@
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 from fittings import (bolt, brake, controls, ejector, fixed_stock, front_post, glass, label, lips, milled, rear_notch,
                       rear_peep, selector, sliding_stock, wooden_stock)
-from parts import (BLACK, BLUED, CALM, DARK, GUNMETAL, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN, WALNUT, WOOD, Model,
+from parts import (BLACK, BLUED, CALM, DARK, GUNMETAL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN, WALNUT, WOOD, Model,
                    box, cheek, curved, flat, grip, guard, pins, pipe, post, rail, ribs, ring, scope, slotted, wire)
 from shapes import plate, tube
 
 
-def carbine(name):
+def carbine(name, plastic=POLYMER):
     """The short one with a rail from end to end."""
     return label(name, 0.0180, 0.178, 0.0810, 0.0140) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + milled(
         0.0180, -0.052, 0.034, 0.0800, 0.0985, DARK) + [
@@ -31,7 +31,7 @@ def carbine(name):
         # The ring that holds the front, and the fence around the magazine's catch.
         box(0.184, 0.197, 0.0640, 0.1065, 0.0395, DARK, 0.003, last=1),
         *wire([(0.044, 0.046), (0.062, 0.046), (0.076, 0.054), (0.076, 0.066)], 0.0026, 0.0352, GUNMETAL, last=0),
-        *grip(POLYMER, 0.030, grooves=True),
+        *grip(plastic, 0.030, grooves=True),
         *guard(0.018, 0.078, 0.044, GUNMETAL),
         *controls(0.0165),
         *ejector(0.062, 0.086, 0.0165),
@@ -40,10 +40,10 @@ def carbine(name):
 
 
 def m4():
-    body = carbine('M4') + sliding_stock() + [
+    body = carbine('M4', TAN) + sliding_stock(TAN) + [
         tube([(0.190, 0.024, 0.024), (0.200, 0.026, 0.026), (0.396, 0.025, 0.025), (0.402, 0.020, 0.020)],
              (0, 0.080, 0),
-             POLYMER,
+             TAN,
              sides=8,
              square=0.45,
              pattern=1), *slotted(0.215, 0.385, 0.080, 0.0255, 6), *rail(-0.060, 0.390, 0.108),
@@ -230,7 +230,7 @@ def famas():
         plate(0.044, [(-0.298, 0.108), (-0.302, 0.010), (-0.286, -0.012), (-0.210, -0.010), (-0.180, 0.022),
                       (-0.080, 0.034), (0.020, 0.040), (0.190, 0.046), (0.206, 0.062), (0.204, 0.092), (0.180, 0.100),
                       (-0.060, 0.104), (-0.120, 0.116), (-0.270, 0.116)],
-              colour=POLYMER,
+              colour=OLIVE,
               bevel=0.012,
               pattern=1),
         # The cheek lies on a back of its own; below it the shell is joined in a seam, with ribs beside the magazine.
@@ -264,7 +264,7 @@ def famas():
           for z in (-0.058 + 0.0115 * i for i in range(5))],
         # The port of left-handed shooters is closed.
         box(-0.196, -0.140, 0.060, 0.086, 0.0460, GUNMETAL, 0.003, last=1),
-        box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *label('FAMAS', 0.0220, 0.070, 0.0555, 0.0090, POLYMER),
+        box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *label('FAMAS', 0.0220, 0.070, 0.0555, 0.0090, OLIVE),
         *pins(0.0222, ((-0.240, 0.020), (-0.105, 0.056), (0.094, 0.060), (0.160, 0.066))),
         pipe(0.200, 0.400, 0.078, 0.0088, DARK),
         pipe(0.215, 0.250, 0.078, 0.0130, DARK),

@@ -1,6 +1,6 @@
 """Models of submachine guns and shotguns, as rifles are made."""
 from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, selector, sliding_stock, wooden_stock
-from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, LINE, POLYMER, RED, RUBBER, SMOKE, STEEL, Model,
+from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, LINE, POLYMER, RED, RUBBER, SMOKE, STEEL, TAN, Model,
                    back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
 from shapes import plate, tube
 
@@ -103,23 +103,23 @@ def mp7():
               bevel=0.007,
               pattern=1),
         plate(0.037, [(-0.078, 0.048), (-0.078, 0.074), (0.190, 0.074), (0.194, 0.058), (0.180, 0.046), (0.060, 0.040)],
-              colour=POLYMER,
+              colour=TAN,
               bevel=0.005,
               pattern=CALM),
         plate(0.034, [(-0.026, 0.046), (0.030, 0.046), (0.024, -0.005), (0.012, -0.066), (-0.036, -0.066),
                       (-0.030, 0.005)],
-              colour=POLYMER,
+              colour=TAN,
               bevel=0.008),
         *[
             box(-0.030 - 0.0006 * i, 0.018 - 0.001 * i, 0.014 - 0.011 * i, 0.019 - 0.011 * i, 0.0352, RUBBER, 0, last=0)
             for i in range(6)
         ],
-        *guard(0.024, 0.084, 0.042, POLYMER),
+        *guard(0.024, 0.084, 0.042, TAN),
         *ejector(0.050, 0.084, 0.0185),
         *rail(-0.060, 0.185, 0.101),
         *controls(0.0182, 0.006, 0.058),
         # The front grip folds down.
-        plate(0.024, [(0.142, 0.046), (0.172, 0.046), (0.164, -0.040), (0.146, -0.040)], colour=POLYMER, bevel=0.006),
+        plate(0.024, [(0.142, 0.046), (0.172, 0.046), (0.164, -0.040), (0.146, -0.040)], colour=TAN, bevel=0.006),
         pipe(0.190, 0.250, 0.076, 0.0085, DARK),
         *brake(0.240, 0.076, 0.0105, 0.030, 2),
         *front_post(0.172, 0.107, 0.016),

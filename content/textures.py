@@ -316,8 +316,14 @@ def tracks(size=256):
         for x, y, turn in prints:
             across, along = u - x, (v - y + 0.5) % 1 - 0.5
             across, along = across + along * turn, along - across * turn
-            sole, heel = math.hypot(across / 0.030, (along - 0.025) / 0.046), math.hypot(across / 0.024, (along + 0.048) / 0.022)
-            most = max(most, min(1, (1.25 - min(sole, heel)) * 3))
+            # A boot: widest at the ball, narrow before the heel, where its sole hardly touches the ground. Its profile stays in the snow.
+            wide = 0.031 - 0.9 * max(along - 0.030, 0)**1.3 if along > -0.012 else 0.024
+            end = min(0.074 - along, along + 0.070) / 0.020
+            inside = min((wide - abs(across)) / 0.007, end * 1.6, 1.0)
+            if -0.030 < along < -0.010:
+                inside -= 0.55
+            if inside > 0:
+                most = max(most, inside * (0.80 + 0.20 * math.sin(along * 430)))
         return max(most, 0)
 
     depth = Map.of(size, deep)

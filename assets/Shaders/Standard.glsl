@@ -8,6 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   WIDE      with FINE: from further off it is seen once more, much larger, so that nobody sees it repeat
 //   CUT       where the texture is clear there is nothing
+//   FOLDED    with CUT: paint on steel in folds; alpha says where these are, and is 1 on what is flat
 //   LEAVES    light comes through, from between and behind them
 //   SNOW      nothing stains it, and its crystals flash in the sun; without RELIEF it is a picture that has light of its own
 //   GLEAM     with BAKED: smooth, but no mirror
@@ -103,6 +104,13 @@ vec3 Lean(vec3 facing, vec2 slope) {
 }
 #endif
 
+#if defined(BAKED) && defined(RELIEF) && !defined(SNOW)
+// Three waves of straight lines through the whole level, 0 to 0.5: what is told by them goes on around corners.
+vec3 Zigzag(vec3 first, vec3 second, vec3 third) {
+    return abs(fract(vec3(dot(place, first), dot(place, second), dot(place, third))) - 0.5);
+}
+#endif
+
 void main() {
     vec3 facing = normalize(normal.xyz);
 #ifdef LEAVES
@@ -144,6 +152,13 @@ void main() {
         painted.gb += (fine.gb - 0.5) * (close * 0.88);
     }
 #endif
+#if defined(FOLDED) && !defined(SIMPLE)
+    // Four folds in a metre, along the wall.
+    float folded = step(colour.a, 0.99);
+    vec3 alongWall = abs(facing.x) > 0.5 ? vec3(0.0, 0.0, 1.0) : vec3(1.0, 0.0, 0.0);
+    float fold = fract(dot(place, alongWall) * 4.0 - colour.a / 0.98 + 0.5) * 2.0 - 1.0, bend = (abs(fold) - 0.32) / 0.19;
+    facing = normalize(facing + alongWall * (folded * sign(fold) * 1.5 * max(1.0 - abs(bend - 1.0), 0.0)));
+#endif
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
 #if !defined(SHINY) || defined(BAKED)
@@ -152,11 +167,23 @@ void main() {
 #ifndef SIMPLE
     vec2 slope = (painted.gb * 2.0 - 1.0) * min(grained * 2.5, 1.0);
 #ifdef BAKED
-    // Edges are round and worn, at least as wide as a pixel.
-    float pixel = length(fwidth(place)), wide = max(0.028, pixel);
+    // Edges are round, at least as wide as a pixel.
+    float pixel = length(fwidth(place));
+#ifdef SNOW
+    float wide = max(0.028, pixel);
     vec4 near = clamp(1.0 - edges / wide, 0.0, 1.0) * (0.028 / wide);
-    slope += vec2(near.y - near.x, near.w - near.z) * 1.1;
     pattern *= 1.0 + 0.35 * max(max(near.x, near.y), max(near.z, near.w));
+#else
+    // Here and there a piece has broken off: not much of what is narrow.
+    vec2 across = edges.xz + edges.yw;
+    float broken = dot(Zigzag(vec3(1.3, 1.7, 1.1), vec3(3.1, -2.9, 3.7), vec3(-8.3, 9.1, 10.3)), vec3(0.24, 0.16, 0.08));
+    float deep = min(max(broken + 0.07 * painted.r - 0.165, 0.018), min(0.08, 0.15 * min(across.x, across.y)));
+    float wide = max(deep, pixel);
+    vec4 near = clamp(3.0 - 3.0 * edges / wide, 0.0, 1.0) * (deep / wide);
+    float off = max(max(near.x, near.y), max(near.z, near.w));
+    pattern *= 1.0 + 0.20 * off - 0.9 * off * (1.0 - off);
+#endif
+    slope += vec2(near.y - near.x, near.w - near.z) * 0.9;
 #endif
 #ifdef SKINNED
     // From afar cloth is calm.
@@ -225,20 +252,31 @@ void main() {
     vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, colour.a) * Tint.rgb);
 #endif
 #endif
+#if defined(FOLDED) && !defined(SIMPLE)
+    surface *= 1.0 - folded * 0.22 * smoothstep(0.30, 0.70, abs(fold));
+#endif
 
 #ifdef BAKED
     // r: how much of the sun arrives, g: how much of the sky, b and a: the red and the blue light from the surfaces around.
     vec4 open = texture(BakedLight, lightCoordinates);
-    // Texels are 20 cm wide, borders of shadows aren't.
-    open.r = smoothstep(0.40, 0.60, open.r);
+    // Texels are 20 cm wide and tell how far away the border of a shadow is.
+    open.r = smoothstep(0.45, 0.55, open.r);
     // Where two surfaces meet hardly any light arrives.
     vec4 apart = mix(vec4(9.0), edges - 75.0, step(75.0, edges)), met = clamp(1.0 - apart / 0.25, 0.0, 1.0);
     float contact = 1.0 - 0.5 * min(dot(met * met, vec4(1.0)), 1.0);
 #if defined(RELIEF) && !defined(SNOW)
-    // No wall is the same all over: some of it has faded, some is stained, and rain splashes against its foot.
-    float faded = sin(place.x * 0.83 + 1.7 * sin(place.z * 0.47 + place.y * 0.61)) * sin(place.z * 0.71 + place.y * 0.93 + 1.9 * sin(place.x * 0.39));
-    float stained = smoothstep(0.25, 1.0, exp(-apart.z * 1.8) + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
-    surface *= (1.0 + vec3(0.07, 0.06, 0.05) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
+    // Nothing is the same all over: some of it has faded, some is stained. Rain splashes against the foot of walls, and dirt
+    // gathers on the ground beside them.
+    vec3 areas = Zigzag(vec3(0.23, 0.31, 0.19), vec3(0.43, -0.37, 0.47), vec3(-0.91, 0.83, 0.97));
+    float faded = dot(areas * areas * (3.0 - 4.0 * areas), vec3(4.0, 2.8, 1.2)) - 1.0;
+    float corner = max(exp(-apart.z * 1.8), 1.6 * flat_.y * (0.55 - open.g));
+    float stained = smoothstep(0.25, 1.0, corner + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
+    surface *= (1.0 + vec3(0.10, 0.08, 0.06) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
+#ifdef WIDE
+    // Holes have been filled, in a tone that doesn't quite match.
+    float filled = dot(areas, vec3(1.0, 0.7, 0.1)) + 0.2 * painted.r - 0.71;
+    surface *= 1.0 - 0.18 * smoothstep(0.0, 0.02, filled);
+#endif
 #endif
 #else
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz);
@@ -302,7 +340,7 @@ void main() {
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.33), open.a - 0.33 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
-#if defined(BAKED) && defined(RELIEF) && !defined(SIMPLE)
+#if defined(BAKED) && (defined(RELIEF) || defined(FOLDED)) && !defined(SIMPLE)
     // In the shade most light comes from above and from the side that faces the sun, so that relief is seen there as well.
     vec3 from = vec3(-SunDirection.x, 1.0, -SunDirection.z) * (0.9 - 0.9 * sun);
 #ifdef SNOW
@@ -386,10 +424,12 @@ void main() {
     vec3 around = mix(street, heaven, smoothstep(roofs - blur, roofs + blur, height)) * (open.g * nearby);
 #endif
 #if defined(BAKED) && !defined(RELIEF)
-    // Panes show the sky above the roofs on the other side, a little bent.
-    vec2 bent = mirrored.xz + 0.05 * sin(place.yx * 5.0 + place.zz * 3.0);
-    float roofs = 0.10 + 0.09 * sin(bent.x * 7.0) * sin(bent.y * 5.0 + 1.0) + 0.02 * sin(place.x * 4.0 + place.y * 6.0 + place.z * 4.0);
-    around = mix(GroundColour.rgb * 0.25, above * 1.1 + 0.25 * FogColour.rgb, smoothstep(roofs, roofs + 0.05, height)) * (0.3 + 0.7 * open.g);
+    // Panes show the houses on the other side, and the sky above their roofs, a little bent. There are 44 around.
+    float turn = atan(mirrored.x, mirrored.z) * 7.0028 + 0.06 * sin(place.x * 3.0 + place.y * 5.0 + place.z * 3.0), house = floor(turn);
+    float tall = fract(sin(house * 12.9898) * 437.585), gable = step(0.5, fract(tall * 7.0)) * (1.0 - abs((turn - house) * 2.0 - 1.0));
+    float roofs = 0.03 + 0.13 * tall + 0.05 * gable;
+    around = mix(GroundColour.rgb * (0.18 + 0.22 * fract(tall * 13.0)), above * 1.1 + 0.25 * FogColour.rgb,
+                 smoothstep(roofs, roofs + 0.015, height)) * (0.3 + 0.7 * open.g);
     edge = mix(0.55, 1.0, edge);
 #endif
     float sharp = mix(10.0, 90.0, polish);

@@ -18,40 +18,42 @@ std::vector<float> FindAmbientOcclusion(const Mesh& mesh) {
     const int columns = count(size.x), rows = count(size.y), layers = count(size.z);
     // Kept, and emptied where something was: all of it for each mesh would take longer than the rest.
     thread_local std::vector<float> covered;
-    std::vector<size_t> used;
+    std::vector<int> used;
     covered.resize(std::max(covered.size(), size_t(columns) * rows * layers));
-    const auto cellAt = [&](Vector3 place) {
-        const Vector3 at = (place - corner) / cell;
+    // In cells from the corner.
+    const auto toGrid = [&](Vector3 place) { return (place - corner) / cell; };
+    const auto cellAt = [&](Vector3 at) {
         const int x = std::clamp(int(at.x), 0, columns - 1), y = std::clamp(int(at.y), 0, rows - 1),
                   z = std::clamp(int(at.z), 0, layers - 1);
-        return (size_t(z) * rows + y) * columns + x;
+        return (z * rows + y) * columns + x;
     };
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        const Vector3 a = vertices[triangles[i]];
-        const Vector3 b = vertices[triangles[i + 1]] - a;
-        const Vector3 c = vertices[triangles[i + 2]] - a;
-        const float area = Vector3::Cross(b, c).Length() / 2 / (cell * cell);
-        const int steps = std::clamp(int(std::max(b.Length(), c.Length()) / cell * 1.5f) + 1, 1, 40);
-        const float share = area / float(steps * steps);
+        const Vector3 a = toGrid(vertices[triangles[i]]);
+        const Vector3 b = toGrid(vertices[triangles[i + 1]]) - a;
+        const Vector3 c = toGrid(vertices[triangles[i + 2]]) - a;
+        const float area = Vector3::Cross(b, c).Length() / 2;
+        const int steps = std::min(int(std::max(b.Length(), c.Length()) * 1.5f) + 1, 40);
+        const float step = 1 / float(steps), share = area * step * step;
         for (int u = 0; u < steps; ++u) {
-            for (int v = 0; v < steps; ++v) {
-                float x = (float(u) + 0.5f) / float(steps), y = (float(v) + 0.5f) / float(steps);
-                if (x + y > 1) x = 1 - x, y = 1 - y;
-                const size_t at = cellAt(a + b * x + c * y);
+            const Vector3 start = a + b * ((float(u) + 0.5f) * step);
+            for (int v = 0; u + v < steps; ++v) {
+                const int at = cellAt(start + c * ((float(v) + 0.5f) * step));
                 if (covered[at] == 0) used.push_back(at);
-                covered[at] += share;
+                // On the third side lie halves.
+                covered[at] += u + v + 1 < steps ? share * 2 : share;
             }
         }
     }
     std::vector<float> open(vertices.size(), 1);
     for (size_t i = 0; i < vertices.size(); ++i) {
+        const Vector3 at = toGrid(vertices[i]);
         float hidden = 0;
         for (const auto [distance, weight] : {std::pair{1.8f, 0.30f}, {3.0f, 0.26f}, {4.5f, 0.20f}}) {
-            hidden += std::min(covered[cellAt(vertices[i] + normals[i] * (distance * cell))], 1.0f) * weight;
+            hidden += std::min(covered[cellAt(at + normals[i] * distance)], 1.0f) * weight;
         }
         open[i] = 1 - hidden;
     }
-    for (const size_t at : used) covered[at] = 0;
+    for (const int at : used) covered[at] = 0;
     return open;
 }
 

@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 // The version of how the light is worked out and stored. What an older version has stored is no longer read.
-constexpr uint64_t version = 17;
+constexpr uint64_t version = 19;
 constexpr float thinnest = 0.25f;
 // The width of the picture, in pixels of three bytes.
 constexpr size_t pictureWidth = 1024;

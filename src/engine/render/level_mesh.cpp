@@ -10,6 +10,7 @@
 #include "engine/base/parallel_for.h"
 #include "engine/graphics/texture.h"
 #include "engine/render/camera.h"
+#include "engine/render/sun_border.h"
 
 namespace game {
 
@@ -88,19 +89,22 @@ bool LevelMesh::Side::IsHidden(const SolidTree& solids) const {
 
 int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
     const Vector3 ways[] = {-Right(), Right(), -Upward(), Upward()};
+    // Paving that lies a little higher than the ground has no edges that wear.
+    const float deep = normal.y > 0.5f ? 0.05f : 0.02f;
     int found = 0;
     for (int i = 0; i < 4; ++i) {
-        bool isEdge = true;
+        bool isFree = false;
+        bool goesOn = false;
         bool isCrease = true;
         for (const float along : {0.1f, 0.5f, 0.9f}) {
             const float end = float(i % 2);
             const Vector3 place = (i < 2 ? At(end, along) : At(along, end)) + ways[i] * 0.02f;
-            const bool standsOut = solids.Contains(place + normal * 0.02f);
             isCrease = isCrease && solids.Contains(place + normal * 0.08f);
-            // The surface goes on there, or another one stands on it.
-            isEdge = isEdge && !standsOut && !solids.Contains(place - normal * 0.02f);
+            // Plinths and cornices run around the corners of walls, which are edges all the same between them.
+            if (solids.Contains(place + normal * 0.02f)) continue;
+            (solids.Contains(place - normal * deep) ? goesOn : isFree) = true;
         }
-        found |= int(isEdge) << i | int(isCrease) << (i + 4);
+        found |= int(isFree && !goesOn) << i | int(isCrease) << (i + 4);
     }
     return found;
 }
@@ -110,7 +114,7 @@ bool LevelMesh::Side::HasShadowBorder(const SolidTree& solids, const LightRays& 
     const int columns = int(std::ceil(across.Length() * 3)) + 1, rows = int(std::ceil(up.Length() * 3)) + 1;
     const auto isSunny = [&](int i, int j) {
         const float u = (float(i) + 0.5f) / float(columns), v = (float(j) + 0.5f) / float(rows);
-        return rays.SunOn(solids, At(u, v) + normal * 0.01f, {}, {}) > 0.5f;
+        return rays.SunAt(solids, At(u, v) + normal * 0.01f) > 0.5f;
     };
     const bool first = isSunny(0, 0);
     for (int i = 0; i < columns * rows; ++i) {
@@ -506,19 +510,12 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             // Not quite at the edges, where the neighbouring block begins.
             const Vector3 normal =
                 side->NormalAt(float(column) / float(side->columns - 1), float(row) / float(side->rows - 1));
-            const auto at = [&](float aside, float above) {
-                return side->At(Clamp((float(column) + aside) / float(side->columns - 1), 0.01f, 0.99f),
-                                Clamp((float(row) + above) / float(side->rows - 1), 0.01f, 0.99f)) +
-                       normal * 0.01f;
-            };
-            const Vector3 place = at(0, 0);
+            const Vector3 place = side->At(Clamp(float(column) / float(side->columns - 1), 0.01f, 0.99f),
+                                           Clamp(float(row) / float(side->rows - 1), 0.01f, 0.99f)) +
+                                  normal * 0.01f;
             // Most of the ground lies under houses.
             if (solids.Contains(place)) continue;
-            LightShares& light = places[indexOf(*side, row, column)];
-            light = rays.At(solids, place, normal);
-            const Vector3 corner = at(-0.5f, -0.5f);
-            if (_bothSides || rays.Faces(normal))
-                light.sun = rays.SunOn(solids, corner, at(0.5f, -0.5f) - corner, at(-0.5f, 0.5f) - corner);
+            places[indexOf(*side, row, column)] = rays.At(solids, place, normal);
         }
     });
 
@@ -570,11 +567,34 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             // Less than farther around: something stands there, and keeps all kinds of light away.
             const float open = Clamp01(near.sky / std::max(wide.sky, 0.01f));
             char* const to = &texels[indexOf(*side, row, column) * 4];
-            to[0] = char(Colour::ToByte(near.sun));
             // Coarser steps than a byte has: nobody sees them, and files are much smaller.
             to[1] = char(Colour::ToByte(near.sky * open) & ~1);
             to[2] = char(LightShares::ToByte(wide.red * open) & ~3);
             to[3] = char(LightShares::ToByte(wide.blue * open) & ~3);
+        }
+    });
+    // A few sides are much larger than the others.
+    std::vector<const Side*> order;
+    for (const Side& side : sides) order.push_back(&side);
+    std::sort(order.begin(), order.end(), [](const Side* a, const Side* b) {
+        return std::pair(b->columns * b->rows, a) < std::pair(a->columns * a->rows, b);
+    });
+    ParallelFor(int(order.size()), [&](int i) {
+        const Side& side = *order[i];
+        const auto stateAt = [&](float column, float row) {
+            const float u = column / float(side.columns - 1), v = row / float(side.rows - 1);
+            const Vector3 normal = side.NormalAt(u, v);
+            const Vector3 place =
+                side.At(Clamp(u, 0.002f, 0.998f), Clamp(v, 0.002f, 0.998f)) + normal * 0.01f;
+            if (solids.Contains(place)) return SunState::Hidden;
+            const bool isLit = (_bothSides || rays.Faces(normal)) && rays.IsSunny(solids, place);
+            return isLit ? SunState::Sun : SunState::Shade;
+        };
+        const std::vector<float> border = FindSunBorder(side.columns, side.rows, stateAt);
+        for (int row = 0; row < side.rows; ++row) {
+            for (int column = 0; column < side.columns; ++column)
+                texels[indexOf(side, row, column) * 4] =
+                    char(Colour::ToByte(border[size_t(row) * side.columns + column]));
         }
     });
     return texels;

@@ -13,8 +13,8 @@ constexpr float sunReach = 200;
 constexpr float lampReach = 5;
 // What holds a lamp or is a part of it doesn't hide it.
 constexpr float lampSize = 0.3f;
-// A patch of a surface is asked for the sun in so many rows, each of so many places.
-constexpr int patchSide = 4;
+// Places of the sun that light comes from.
+constexpr int sunPlaces = 16;
 
 // Evenly over the whole sphere.
 std::vector<Vector3> Sphere(int count) {
@@ -33,27 +33,26 @@ std::vector<Vector3> Sphere(int count) {
 LightRays::LightRays(Vector3 toSun, std::vector<Lamp> lamps) : sky(Sphere(96)), lamps(std::move(lamps)) {
     // The sun is drawn larger than it is, for soft borders.
     const Quaternion turn = Quaternion::LookRotation(toSun);
-    for (int i = 0; i < patchSide * patchSide; ++i) {
-        const float radius = 0.015f * std::sqrt(float(i) / (patchSide * patchSide));
+    for (int i = 0; i < sunPlaces; ++i) {
+        const float radius = 0.015f * std::sqrt(float(i) / sunPlaces);
         const float around = float(i) * 2.39996323f;
         sun.push_back((turn * Vector3{std::cos(around) * radius, std::sin(around) * radius, 1}).Normalized());
     }
 }
 
-float LightRays::SunOn(const SolidTree& solids, Vector3 corner, Vector3 across, Vector3 up) const {
-    // Most patches are wholly in the sun or in the shade: their corners tell.
-    constexpr int last = patchSide * patchSide - 1;
-    const auto reaches = [&](int i) {
-        const float u = (float(i % patchSide) + 0.5f) / patchSide;
-        const float v = (float(i / patchSide) + 0.5f) / patchSide;
-        return !solids.Blocks(corner + across * u + up * v, sun[i], sunReach);
-    };
+bool LightRays::IsSunny(const SolidTree& solids, Vector3 place) const {
+    return !solids.Blocks(place, sun[0], sunReach);
+}
+
+float LightRays::SunAt(const SolidTree& solids, Vector3 place) const {
+    const auto reaches = [&](int i) { return !solids.Blocks(place, sun[i], sunReach); };
+    // Most places are wholly in the sun or in the shade: a few rays tell.
     int reached = 0;
-    for (const int i : {0, patchSide - 1, last - patchSide + 1, last}) reached += reaches(i);
+    for (const int i : {0, 3, 12, 15}) reached += reaches(i);
     if (reached == 0 || reached == 4) return float(reached) / 4;
     reached = 0;
-    for (int i = 0; i <= last; ++i) reached += reaches(i);
-    return float(reached) / (last + 1);
+    for (int i = 0; i < sunPlaces; ++i) reached += reaches(i);
+    return float(reached) / sunPlaces;
 }
 
 LightShares LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal) const {
@@ -79,7 +78,7 @@ LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
         Add(light, 1, solids, place, sky[i]);
     }
     light = light * (1 / float(count));
-    light.sun = SunOn(solids, place, {}, {});
+    light.sun = SunAt(solids, place);
     AddLamps(light, solids, place, {});
     return light;
 }

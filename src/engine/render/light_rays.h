@@ -41,8 +41,9 @@ public:
     LightShares At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
     // Whether the sun can fall on such a surface at all.
     bool Faces(Vector3 normal) const { return Vector3::Dot(normal, sun[0]) > 0; }
-    // How much of a patch of a surface lies in the sun: from a corner across and up.
-    float SunOn(const SolidTree& solids, Vector3 corner, Vector3 across, Vector3 up) const;
+    // Whether the middle of the sun is seen from there, and how much of it, 0 to 1.
+    bool IsSunny(const SolidTree& solids, Vector3 place) const;
+    float SunAt(const SolidTree& solids, Vector3 place) const;
     // The light in the air.
     LightShares At(const SolidTree& solids, Vector3 place) const;
 
