@@ -308,10 +308,13 @@ void ShowViews() {
         camera->SetFieldOfView(fieldOfView);
         camera->GetObject().SetPosition(place);
         camera->GetObject().SetAngles(angles);
+        // No frame has ended meanwhile, so it counts on.
+        const DrawCount before = DrawCount::LastFrame();
         WritePicture((folder / (name + ".png")).string(),
                      Photograph(*camera, 1280, 720, false, 1)->EncodePng());
         const DrawCount drawn = DrawCount::LastFrame();
-        std::printf("%s: %d triangles, %d calls\n", name.c_str(), drawn.triangles, drawn.calls);
+        std::printf("%s: %d triangles, %d calls\n", name.c_str(), drawn.triangles - before.triangles,
+                    drawn.calls - before.calls);
     }
 }
 
