@@ -6,7 +6,6 @@
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/messages/orvex_messages_service.h"
-#include "backend/services/player/orvex_player_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "core/ads/video_ads_manager.h"
 #include "core/assets/scene_names.h"
@@ -29,6 +28,7 @@
 #include "menu/ad_view.h"
 #include "menu/notification_view.h"
 #include "menu/play_controller.h"
+#include "menu/signin/account_manager.h"
 #include "menu/signin/migrate_state_store.h"
 #include "options/game_settings_controller.h"
 #include "play/lobby_operations.h"
@@ -136,7 +136,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu.InitScreens(); },
     [](MainController&) {
         GameSettingsController::Instance()->SetSession(
-            {[] { return OrvexPlayerService::Instance()->Player.Get()->Name.Get(); }, &SignOut});
+            {[] { return ToText(AccountManager::GetLastSignInAccount()); }, &SignOut});
     },
     [](MainController& menu) { menu._sidebar->Select(PlayController::Instance()); },
     [](MainController& menu) { menu.ListenToOthers(); },

@@ -24,13 +24,13 @@ void NotificationView::Show() {
     View::Show();
     GetObject().SetAsLastSibling();
     StopAllRoutines();
-    StartRoutine(HideLater(_animationDuration));
+    StartRoutine(HideLater());
     _joinMark->SetActive(false);
     SoundManager::Instance()->NewNotification();
 }
 
-Routine NotificationView::HideLater(float seconds) {
-    co_yield Wait::Seconds(seconds);
+Routine NotificationView::HideLater() {
+    co_yield Wait::Seconds(_animationDuration);
     Hide();
 }
 
@@ -50,9 +50,6 @@ void NotificationView::ShowNewFriendshipRequest(const std::shared_ptr<OrvexFrien
 void NotificationView::ShowLobbyInvite(const OrvexLobbyInvite& invite) {
     Show(invite.Friend, LocalizedTexts::Notifications::LobbyInvite(), _lobbyAndFriendshipColor);
     _joinMark->SetActive(true);
-    // Whoever sent it waits for an answer.
-    StopAllRoutines();
-    StartRoutine(HideLater(3 * _animationDuration));
 }
 
 void NotificationView::ShowNewFriendMessage(const std::shared_ptr<OrvexFriend>& player,

@@ -31,7 +31,7 @@ public:
 
 private:
     void Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text, const Colour& colour);
-    Routine HideLater(float seconds);
+    Routine HideLater();
     void OnActionPressed();
 
     // How long it is shown, in seconds.

@@ -43,7 +43,7 @@ void Sidebar::AddScreen(const Tab& tab, const Ref<ITabController>& screen) {
         ->Find<Text>()
         ->SetText(need(Localization::Find(tab.term), std::string("a text ") + tab.term).value());
     Add(GetRequiredComponent<TabButton>(*button), need(screen, "a screen"));
-    // Lower ones, once there are more than fit.
+    // Buttons get lower once there are more of them than fit.
     const float room = RectPlacement::Of(*this).Height() / float(GetObject().ChildCount());
     for (const Ref<Object>& each : GetObject().Children()) {
         RectPlacement& placement = RectPlacement::Of(*each);

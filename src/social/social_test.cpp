@@ -4,6 +4,7 @@
 
 #include "backend/rpc/remote/chat_remote_service.h"
 #include "backend/rpc/remote/friends_remote_service.h"
+#include "backend/rpc/rpc_error.h"
 #include "backend/services/fake_back_end.h"
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
@@ -55,7 +56,7 @@ TEST_F(SocialTest, StatusesSayWhatPlayersDo) {
         {OnlineStatus::StateOnline, PlayInGame{"", "", "", nullptr}, "In a match"},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", nullptr}, "In a lobby"},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", room("Defuse_1")}, "Playing \"Bomb defuse\""},
-        {OnlineStatus::StateOnline, PlayInGame{"", "", "", room("defuse_1")}, "Playing \"New mode\""}};
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "", room("defuse_1")}, "Playing \"New Mode\""}};
     for (const Case& c : cases) {
         const auto player = MakePlayer("ann", c.status);
         if (c.game) player->PlayerStatus.Get()->PlayInGame = std::make_shared<PlayInGame>(*c.game);
@@ -149,6 +150,17 @@ TEST_F(SocialTest, MessagesStayInTheirChat) {
     step([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
     for (int i = 0; i < 30; ++i) Loop::Step(0.01f);
     EXPECT_THAT(shown(), ElementsAre("to bob"));
+
+    // What couldn't be sent isn't lost.
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
+                   [](const std::string&, const std::string&) { throw InternalRpcException(1); });
+    const Ref<InputField> field = screen->GetObject().FindInChildren<InputField>();
+    field->StartEditing();
+    field->SetText("Hi Bob");
+    field->EndEditing();
+    EXPECT_EQ(field->GetText(), "");
+    step([&] { return !field->GetText().empty(); });
+    EXPECT_EQ(field->GetText(), "Hi Bob");
 }
 
 }  // namespace

@@ -74,7 +74,10 @@ protected:
         }
         contentsPool->HideUnused();
     }
-    void OnClose() override { Reset(); }
+    void OnClose() override {
+        this->StopRoutine(std::exchange(resultRoutine, nullptr));
+        Reset();
+    }
 
     bool IsBusy() const { return _rouletteView->IsPlaying() || _rouletteStage->IsShowingResult(); }
     // Opens the container. The request is made once the roulette runs.
@@ -93,7 +96,9 @@ protected:
             const std::shared_ptr<const OrvexInventoryResult> result = co_await opening;
             if (this->IsMissing()) co_return;
             if (!result->HasItems()) throw Exception("There was nothing in it");
-            this->StartRoutine(PlayResultRoutine(result->InventoryItems.front()));
+            // The player may have been led elsewhere meanwhile, by a notice or a lost connection.
+            if (IsBusy())
+                resultRoutine = this->StartRoutine(PlayResultRoutine(result->InventoryItems.front()));
             co_return;
         } catch (...) {
             failure = std::current_exception();
@@ -145,6 +150,8 @@ private:
     void OnCloseClick() {
         if (!IsBusy()) this->Close();
     }
+
+    RoutineHandle resultRoutine;
 };
 
 }  // namespace game

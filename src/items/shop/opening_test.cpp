@@ -84,6 +84,38 @@ TEST_F(OpeningTest, TheRouletteStopsAtWhatTheBackEndGave) {
     }
 }
 
+// A notice that is tapped leads elsewhere at any time.
+TEST_F(OpeningTest, TheScreenMayBeClosedFromOutsideWhileItIsBusy) {
+    AnswerWith(arcaneSkin);
+    Start();
+    const Ref<OpenCaseController> screen = Show<OpenCaseController>("OpenCaseController");
+    const auto spin = [&] {
+        asked = 0;
+        service->Load();
+        screen->Open(service->GetInventoryItem(1));
+        Step(20);
+        Tap(FindIn<Button>(*screen, "SpinButton"));
+        EXPECT_TRUE(StepUntil([&] { return asked == 1; }));
+    };
+    spin();
+    screen->Close();
+    mayAnswer = true;
+    // The answer comes while the screen fades.
+    for (int i = 0; i < 100; ++i) {
+        Step(1, 0.001f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Step(20);
+
+    spin();
+    EXPECT_TRUE(StepUntil([&] { return !FindIn<RouletteView>(*screen, "RouletteView")->IsPlaying(); }));
+    // The result is shown for 2.65 s.
+    Step(162);
+    EXPECT_TRUE(screen->IsOpen());
+    screen->Close();
+    Step(20);
+}
+
 TEST_F(OpeningTest, WhatGoesWrongIsToldAndClosesTheScreen) {
     Start();
     const Ref<OpenCaseController> screen = Show<OpenCaseController>("OpenCaseController");

@@ -26,10 +26,9 @@ void FilterController::Init() {
     _skinValueFilterView->Init(
         MakeFilters<SkinValueFilter, SkinValue>({SkinValue::Common, SkinValue::Uncommon, SkinValue::Rare,
                                                  SkinValue::Epic, SkinValue::Legendary, SkinValue::Arcane}));
-    // Others have few items, or none that can be traded.
     _collectionFilterView->Init(MakeFilters<CollectionFilter, CollectionId>(
-        {CollectionId::Origin, CollectionId::Furious, CollectionId::Rival, CollectionId::Fable,
-         CollectionId::Scorpion, CollectionId::Event2Years}));
+        {CollectionId::Assistance, CollectionId::Nameless, CollectionId::Origin, CollectionId::Furious,
+         CollectionId::Rival, CollectionId::Event2Years}));
     _categoryFilterView->Init(MakeFilters<InventoryCategoryFilter, InventoryCategory>(
         {InventoryCategory::Default, InventoryCategory::StatTrack}));
     _filterResultsView->Init();

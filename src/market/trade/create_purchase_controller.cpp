@@ -31,7 +31,6 @@ void CreatePurchaseController::OnOpen() {
     ResetQuantity();
     ResetPrice();
     UpdateTotalAmount();
-    _invalidPriceText->SetActive(false);
     _priceField->EditEnded.Add(this, &CreatePurchaseController::OnPriceEndEdit);
     _quantityField->EditEnded.Add(this, &CreatePurchaseController::OnQuantityEndEdit);
 }
@@ -64,11 +63,9 @@ void CreatePurchaseController::UpdateTotalAmount() {
     _totalAmount = _price * float(_quantity);
     _totalAmountText->SetText(PriceText::Format(_totalAmount));
     _notEnoughFundsText->SetActive(!HasEnoughFunds());
-    _orderButton->SetInteractable(IsValidPrice());
-}
-
-bool CreatePurchaseController::IsValidPrice() const {
-    return _price > OrvexMarketplaceService::Instance()->Settings()->MinCommission;
+    const bool isValid = _price > OrvexMarketplaceService::Instance()->Settings()->MinCommission;
+    _invalidPriceText->SetActive(!isValid);
+    _orderButton->SetInteractable(isValid);
 }
 
 void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
@@ -80,7 +77,6 @@ void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
         ResetPrice();
     }
     UpdateTotalAmount();
-    _invalidPriceText->SetActive(!IsValidPrice());
 }
 
 bool CreatePurchaseController::IsValidQuantity(const std::string& text) {

@@ -30,7 +30,6 @@ private:
     void ResetPrice();
     void ResetQuantity();
     void UpdateTotalAmount();
-    bool IsValidPrice() const;
     static bool IsValidQuantity(const std::string& text);
     bool HasEnoughFunds() const;
 

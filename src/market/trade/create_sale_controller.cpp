@@ -52,7 +52,6 @@ void CreateSaleController::OnOpen() {
     _price = 0;
     _inventoryItemView->SetDefinition(*_inventoryItem->Definition);
     UpdatePriceView();
-    _invalidPriceState->SetActive(false);
     _priceWithCommissionField->EditEnded.Add(this, &CreateSaleController::OnPriceEndEdit);
 }
 
@@ -72,14 +71,13 @@ void CreateSaleController::UpdatePriceView() {
     _priceField->SetText(PriceText::Format(isValid ? GetReceivedPrice(_price) : 0));
     ShowPrice(*_priceWithCommissionField, isValid ? _price : 0);
     _createButton->SetInteractable(isValid);
+    _invalidPriceState->SetActive(!isValid);
 }
 
 void CreateSaleController::OnPriceEndEdit(const std::string& text) {
     const float value = ParsePrice(text);
     if (IsValidPrice(value)) _price = value;
     UpdatePriceView();
-    // Nothing has been said about a field that was left empty.
-    _invalidPriceState->SetActive(!text.empty() && !IsValidPrice(value));
 }
 
 void CreateSaleController::OnCreateHandler() {

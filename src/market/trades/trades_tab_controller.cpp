@@ -68,9 +68,6 @@ Task<std::vector<TradeRef>> TradesTabController::LoadData() {
         if (!ids.empty()) trades = OrvexMarketplaceService::Instance()->GetTrades(ids);
         if (field == OrderField::None) {
             ListShuffle::Shuffle(trades);
-            // What can be bought comes first.
-            std::ranges::stable_partition(trades,
-                                          [](const TradeRef& trade) { return trade->SalesCount > 0; });
         } else {
             comparer.Sort(trades);
         }

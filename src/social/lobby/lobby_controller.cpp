@@ -5,6 +5,7 @@
 #include "core/log/tagged_logger.h"
 #include "engine/graphics/screen.h"
 #include "inventory/inventory_manager.h"
+#include "match/end/next_game_search.h"
 #include "play/connection_failure_text.h"
 #include "play/lobby_data_extensions.h"
 #include "play/lobby_operations.h"
@@ -213,7 +214,7 @@ void LobbyController::ResumeLobby() {
     // The owner may have gone on already.
     const std::shared_ptr<OrvexLobby> lobby = service->CurrentLobby();
     if (const std::shared_ptr<const OrvexPhotonGame> game = lobby->PhotonGame) {
-        if (game->RoomId != *lastFollowed) FollowOwner(game);
+        if (game->RoomId != *NextGameSearch::LastFollowed) FollowOwner(game);
     } else if (!lobby->Joinable) {
         _playButton->PlayState(false);
     }

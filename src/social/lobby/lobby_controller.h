@@ -98,8 +98,6 @@ private:
     // Ends the search, because the lobby has changed.
     void CancelMatchmaking();
     Task<> EnsureLobbyJoinable();
-    // The room into which the lobby has led the player last, also before the match from which they come back.
-    static inline ClientLocal<std::string> lastFollowed;
     // Whether all members have this version. Tells of those who couldn't play with the owner.
     bool CheckMembersVersion();
 

@@ -3,6 +3,7 @@
 #include "core/app_version.h"
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
+#include "match/end/next_game_search.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
 #include "play/lobby_data_extensions.h"
@@ -78,7 +79,7 @@ Task<bool> LobbyController::SearchGame(Server server, PlayOptions playOptions) {
             LoggerOf<LobbyController>().Info("SetLobbyPhotonGame " + found.RoomName);
             const auto game = std::make_shared<OrvexPhotonGame>(
                 OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()});
-            *lastFollowed = found.RoomName;
+            *NextGameSearch::LastFollowed = found.RoomName;
             if (co_await RunLobbyAction(service->SetLobbyPhotonGame(game))) co_return true;
         }
         // Nobody would follow into that room.
@@ -175,11 +176,11 @@ void LobbyController::CatchUp() {
     // Since then the owner may have gone on to another match.
     const std::shared_ptr<const PlayInGame> owner = lobby->LobbyOwner.Get()->PlayInGame();
     FollowOwner(owner && owner->PhotonGame ? owner->PhotonGame : first);
-    *lastFollowed = first->RoomId;
+    *NextGameSearch::LastFollowed = first->RoomId;
 }
 
 Task<> LobbyController::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game) {
-    *lastFollowed = game->RoomId;
+    *NextGameSearch::LastFollowed = game->RoomId;
     try {
         JoinGameOptions options(game->RoomId);
         DescribePlayer(options);

@@ -87,6 +87,7 @@ void ChatMessagesToolbar::VisitFields(FieldVisitor& visit) {
 
 namespace Social {
 
+REGISTER_CLASS(LobbyInvitePanel);
 REGISTER_CLASS(ChatMessagesView);
 
 void ChatMessagesView::OnCreate() {
@@ -99,6 +100,10 @@ void ChatMessagesView::OnInputEndEdit(const std::string& text) {
     if (!typed.empty()) SendMessageHandler(typed);
 }
 
+void ChatMessagesView::GiveBack(const std::string& text) {
+    if (_textField->GetText().empty()) _textField->SetText(text);
+}
+
 void ChatMessagesView::Show(const ChatEntryRef& entry) {
     if (!entry) throw ArgumentNullException("chat");
     View::Show();
@@ -106,6 +111,7 @@ void ChatMessagesView::Show(const ChatEntryRef& entry) {
     shown = entry;
     if (isOther) Reload();
     _toolbar->Show(*entry->Chat());
+    _lobbyInvitePanel->Hide();
 }
 
 void ChatMessagesView::Hide() {
@@ -117,6 +123,7 @@ void ChatMessagesView::Hide() {
 
 void ChatMessagesView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
+    visit(FIELD(_lobbyInvitePanel));
     visit(FIELD(_toolbar));
     visit(FIELD(_messagesScrollView));
     visit(FIELD(_textField));

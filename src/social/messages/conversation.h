@@ -72,6 +72,9 @@ private:
     std::shared_ptr<OrvexFriend> player;
 };
 
+// An invitation to the lobby above a chat. Every chat hides it today: invitations have notices of their own.
+class LobbyInvitePanel : public View {};
+
 namespace Social {
 
 // A chat: with whom, what was said, and where the player writes.
@@ -93,6 +96,8 @@ public:
     virtual void Reload() { _messagesScrollView->Reload(); }
 
     const Ref<ChatMessagesScrollView>& Messages() const { return _messagesScrollView; }
+    // Gives the player back what couldn't be sent, unless they have typed something else meanwhile.
+    void GiveBack(const std::string& text);
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -100,6 +105,7 @@ public:
 private:
     void OnInputEndEdit(const std::string& text);
 
+    Ref<LobbyInvitePanel> _lobbyInvitePanel;
     Ref<ChatMessagesToolbar> _toolbar;
     Ref<ChatMessagesScrollView> _messagesScrollView;
     Ref<InputField> _textField;

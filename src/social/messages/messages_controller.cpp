@@ -173,6 +173,7 @@ Task<> MessagesController::Send(std::string friendId, std::string text) {
     } catch (const std::exception& other) {
         LoggerOf<MessagesController>().Error(other);
         Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), nullptr);
+        if (!IsMissing() && IsShown(friendId)) _messagesView->GiveBack(text);
     }
 }
 
