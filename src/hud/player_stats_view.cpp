@@ -12,7 +12,7 @@ REGISTER_CLASS(PlayerStatsView);
 
 namespace {
 
-constexpr int criticalHealth = 30;
+constexpr int criticalHealth = 20;
 constexpr float beatsPerSecond = 1.3f;
 constexpr float maxArmor = 100;
 

@@ -1,6 +1,5 @@
 #include "hud/player_view.h"
 
-#include "engine/text/number_text.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "matchdata/avatar_support.h"
@@ -23,10 +22,7 @@ void PlayerView::VisitFields(FieldVisitor& visit) {
 
 void PlayerView::Show(const RoomPlayer& player) {
     _nameText->SetText(player.Nickname());
-    // Players whom the computer plays have none.
-    const std::string uid = PlayerPropertiesExtensions::GetUid(player);
-    _uidText->GetObject().SetActive(ParseLong(uid).has_value());
-    _uidText->SetText("ID " + uid);
+    _uidText->SetText("ID " + PlayerPropertiesExtensions::GetUid(player));
     _iconImage->SetSprite(AvatarSupport::GetAvatar(player));
     if (_badgeImage) PlayerAvatarImages::SetBadge(_badgeImage, player);
     _nameText->SetColour(PlayerPropertiesExtensions::GetTeam(player) == Team::Ct ? _ctColor : _trColor);

@@ -298,8 +298,8 @@ TEST_F(PlayingByKeys, TheEdgeOfThePictureTellsThatLittleHealthIsLeft) {
         return players.As("ann", [&] { return Part("Danger").Find<Image>()->GetColour().a; });
     };
     EXPECT_EQ(dangerAt(100), 0);
-    EXPECT_EQ(dangerAt(31), 0);
-    EXPECT_GT(dangerAt(30), 0.3f);
+    EXPECT_EQ(dangerAt(21), 0);
+    EXPECT_GT(dangerAt(20), 0.3f);
     EXPECT_GT(dangerAt(5), 0.5f);
     EXPECT_EQ(dangerAt(80), 0);
 }
@@ -399,6 +399,22 @@ TEST_F(PlayingByTouch, TheLessonGoesOnWithWhoHasDoneWhatItSays) {
     // Whoever does nothing isn't bothered for long.
     players.Run(40);
     EXPECT_EQ(shown(), "");
+    AsAnn([&] { EXPECT_FALSE(lesson); });
+}
+
+TEST_F(PlayingByTouch, TheLessonCanBeClosed) {
+    Ref<TutorialView> lesson;
+    AsAnn([&] {
+        const Ref<Object> canvas = Controls().GetObject().Parent();
+        lesson = Assets::Load<Object>("UI/Tutorial")->Clone(canvas)->Find<TutorialView>();
+        lesson->Show();
+    });
+    players.Run(1);
+    Tap(players.As("ann", [&] {
+        const auto corners = RectPlacement::Of(*lesson->GetObject().FindChild("Close")).WorldCorners();
+        return ((corners[0] + corners[2]) / 2).XY();
+    }));
+    players.room.Frame();
     AsAnn([&] { EXPECT_FALSE(lesson); });
 }
 

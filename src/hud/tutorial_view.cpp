@@ -5,6 +5,7 @@
 
 #include "engine/assets/local_store.h"
 #include "engine/objects/loop.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
 #include "hud/player_controls.h"
@@ -34,15 +35,18 @@ bool Does(const std::string& step, const PlayerInputs& inputs) {
 
 void TutorialView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
+    visit(FIELD(_closeButton));
     visit(FIELD(_group));
     visit(FIELD(_steps));
     visit(FIELD(_keys));
 }
 
 void TutorialView::OnCreate() {
+    _closeButton->Clicked.Add([this] { Close(); });
     GetObject().SetAsLastSibling();
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
     hasKeys = controls && controls->SourceType() == InputSourceType::Keyboard;
+    _closeButton->GetObject().SetActive(!hasKeys);
     _keys->SetActive(hasKeys);
     timeLeft = secondsForKeys;
     ShowStep(hasKeys ? _steps.size() : 0);
@@ -59,6 +63,7 @@ void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
     const bool isPlaying = controls && controls->GetPlayerController() && !controls->IsCovered();
     _group->SetAlpha(isPlaying ? 1 : 0);
+    _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;
     // Who left before they played will need it the next time.
     if (!std::exchange(isSeen, true)) {

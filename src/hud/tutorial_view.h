@@ -6,11 +6,12 @@
 
 namespace game {
 
+class Button;
 class CanvasGroup;
 
 // The tutorial: shows the controls over the first match on this device. What thumbs do comes one by one, each until
 // the player has done it; the keys stand in one list. The player plays meanwhile; it is out of sight while something
-// else covers the match. It closes by itself when there was time to read it, which destroys it.
+// else covers the match. It closes by itself when there was time to read it, or at a press, which destroys it.
 class TutorialView : public View {
 public:
     void OnCreate() override;
@@ -22,6 +23,8 @@ private:
     void ShowStep(size_t index);
     void Close();
 
+    // For thumbs: with keys the mouse belongs to the player, who can't press it.
+    Ref<Button> _closeButton;
     Ref<CanvasGroup> _group;
     // For thumbs, in the order of the lesson.
     std::vector<Ref<Object>> _steps;

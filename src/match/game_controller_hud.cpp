@@ -381,9 +381,7 @@ void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {
     gameChatHud->Refresh();
     if (teamSelectHud->IsVisible()) teamSelectHud->Refresh();
     const Team team = PlayerPropertiesExtensions::GetTeam(player);
-    // A match fills within moments: only who comes later is told.
-    constexpr float secondsToFill = 15;
-    if (team == Team::None || GetPlayInGameTime() < secondsToFill) return;
+    if (team == Team::None) return;
     gameLogsView->LogFormat(player, team == Team::Ct ? LocalizedTexts::GameLogs::PlayerJoinedCt()
                                                      : LocalizedTexts::GameLogs::PlayerJoinedTr());
 }

@@ -7,7 +7,6 @@
 #include "engine/base/error.h"
 #include "engine/graphics/device.h"
 #include "engine/objects/loop.h"
-#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "match/game_controller.h"
 #include "match/team_select_hud.h"
@@ -30,11 +29,6 @@
 #include "weapons/weapon_parameters.h"
 
 namespace game {
-
-// Metres above the feet.
-static constexpr Vector3 eyes{0, 1.6f, 0}, chest{0, 1.2f, 0};
-// For a place to come to life at that no enemy looks at.
-static constexpr int mostSpawnTries = 12;
 
 RoomPlayer GameController::Player() const {
     return RoomClient::Current().LocalPlayer();
@@ -179,22 +173,8 @@ int GameController::RankInTeam() const {
     return int(std::ranges::count_if(team, [&](const RoomPlayer& other) { return other < Player(); }));
 }
 
-static bool IsSeenByEnemies(Team team, Vector3 place) {
-    return std::ranges::any_of(PlayerManager::Instance()->RemotePlayers(), [&](const auto& entry) {
-        const Ref<game::PlayerController>& other = entry.second;
-        return other && other->GetTeam() != team &&
-               !Physics::CastLine(other->Transform().Position() + eyes, place + chest,
-                                  Layers::MaskOf(Layers::DynamicOcclusion));
-    });
-}
-
 SpawnPoint GameController::GetSpawnPoint() const {
-    SpawnPoint point;
-    for (int tries = 0; tries < mostSpawnTries; ++tries) {
-        point = spawnZones->GetSpawnPoint(GetTeam(), RankInTeam(), MaxTeamSize());
-        if (!IsSeenByEnemies(GetTeam(), point.position)) break;
-    }
-    return point;
+    return spawnZones->GetSpawnPoint(GetTeam(), RankInTeam(), MaxTeamSize());
 }
 
 static void PlaceAbove(const Ref<Camera>& camera, const SpawnPoint& point) {

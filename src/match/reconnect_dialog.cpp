@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "core/texts/text_utils.h"
 #include "engine/objects/loop.h"
@@ -20,8 +19,7 @@ void ReconnectDialog::VisitFields(FieldVisitor& visit) {
 
 void ReconnectDialog::Show(DisconnectCause cause, float seconds) {
     timeout = seconds;
-    LoggerOf<ReconnectDialog>().Info("The connection is lost: " + ToText(cause));
-    _labelText->SetText(LocalizedTexts::Dialogs::TryingToReconnect());
+    _labelText->SetText(LocalizedTexts::Dialogs::TryingToReconnect() + "(" + ToText(cause) + ")");
     BaseDialog::Show();
     StartRoutine(CountDown());
 }

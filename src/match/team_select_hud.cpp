@@ -1,16 +1,11 @@
 #include "match/team_select_hud.h"
 
 #include "core/log/tagged_logger.h"
-#include "core/texts/localized_texts.h"
 #include "engine/animation/animator.h"
-#include "engine/text/format_text.h"
 #include "engine/widgets/control.h"
-#include "engine/widgets/text.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "match/team_select_players_view.h"
-#include "matchdata/player_properties_extensions.h"
-#include "room/room_client.h"
 
 namespace game {
 
@@ -25,7 +20,6 @@ void TeamSelectHud::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_ctSelectButton));
     visit(FIELD(_ctFull));
     visit(FIELD(_spectatorSelectButton));
-    visit(FIELD(_undecidedText));
 }
 
 void TeamSelectHud::Init() {
@@ -84,15 +78,6 @@ void TeamSelectHud::Refresh() {
     if (awaitedTeam != Team::None && gameController->CanChangeTeamTo(awaitedTeam)) return Join(awaitedTeam);
     _ctPlayers->Refresh(Team::Ct, selectedTeam);
     _trPlayers->Refresh(Team::Tr, selectedTeam);
-    std::string undecided;
-    for (const RoomPlayer& player : RoomClient::Current().Players()) {
-        if (PlayerPropertiesExtensions::GetTeam(player) != Team::None ||
-            !TeamSelectPlayersView::IsMate(player))
-            continue;
-        undecided += (undecided.empty() ? "" : ", ") + player.Nickname();
-    }
-    _undecidedText->SetText(
-        undecided.empty() ? "" : FormatText(LocalizedTexts::TeamSelect::StillChoosing(), undecided));
 }
 
 }  // namespace game

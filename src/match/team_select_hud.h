@@ -10,7 +10,6 @@ class Animator;
 class Button;
 class GameController;
 class TeamSelectPlayersView;
-class Text;
 
 // Choosing a team, when the player enters the match and whenever they want another one. The match closes the
 // screen as they spawn. A side that has too many players is joined as soon as that has changed.
@@ -46,8 +45,6 @@ private:
     Ref<Button> _ctSelectButton;
     Ref<Animator> _ctFull;
     Ref<Button> _spectatorSelectButton;
-    // Names the friends who have no team yet.
-    Ref<Text> _undecidedText;
 
     Ref<GameController> gameController;
     // The team that was chosen here last.

@@ -15,6 +15,15 @@ namespace game {
 REGISTER_CLASS(TeamSelectPlayerView);
 REGISTER_CLASS(TeamSelectPlayersView);
 
+// Whether a player is of the own lobby, or a friend.
+static bool IsMate(const RoomPlayer& player) {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    if (player.IsLocal() || !lobbies) return false;
+    const std::string id = player.UserId();
+    return (lobbies->IsInLobby() && lobbies->CurrentLobby()->IsLobbyMember(id)) ||
+           OrvexFriendsService::Instance()->GetFriend(id);
+}
+
 void TeamSelectPlayerView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_avatarImage));
@@ -25,7 +34,7 @@ void TeamSelectPlayerView::VisitFields(FieldVisitor& visit) {
 void TeamSelectPlayerView::Refresh(const RoomPlayer& player) {
     _playerNameText->SetText(player.Nickname());
     _avatarImage->SetSprite(AvatarSupport::GetAvatar(player));
-    _mateMark->SetActive(TeamSelectPlayersView::IsMate(player));
+    _mateMark->SetActive(IsMate(player));
 }
 
 void TeamSelectPlayersView::VisitFields(FieldVisitor& visit) {
@@ -46,19 +55,7 @@ void TeamSelectPlayersView::Refresh(Team team, Team selectedTeam) {
     const RoomClient& client = RoomClient::Current();
     std::vector<RoomPlayer> players = PlayerPropertiesExtensions::GetByTeam(client.Players(), team, true);
     if (selectedTeam == team) players.push_back(client.LocalPlayer());
-    std::ranges::stable_sort(players, {}, [](const RoomPlayer& player) {
-        if (player.IsLocal() || IsMate(player)) return 0;
-        return PlayerPropertiesExtensions::IsBot(player) ? 2 : 1;
-    });
     Refresh(players);
-}
-
-bool TeamSelectPlayersView::IsMate(const RoomPlayer& player) {
-    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
-    if (player.IsLocal() || !lobbies) return false;
-    const std::string id = player.UserId();
-    return (lobbies->IsInLobby() && lobbies->CurrentLobby()->IsLobbyMember(id)) ||
-           OrvexFriendsService::Instance()->GetFriend(id);
 }
 
 }  // namespace game

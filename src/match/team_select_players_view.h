@@ -30,12 +30,9 @@ public:
     static constexpr int RowCount = 5;
 
     void Refresh(const std::vector<RoomPlayer>& players);
-    // Shows the players of the room who are in the team: first the player and whom they know, last whom the
-    // computer plays. The player of this client stands in the team that they have selected, whichever they
-    // are in.
+    // Shows the players of the room who are in the team. The player of this client comes last, in the team that they
+    // have selected, whichever they are in.
     void Refresh(Team team, Team selectedTeam);
-    // Whether a player is of the own lobby, or a friend.
-    static bool IsMate(const RoomPlayer& player);
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;

@@ -9,7 +9,6 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "room/room_client.h"
-#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -45,9 +44,7 @@ void TeamWinnersState::Enter() {
     gameController->DestroyPlayer();
     const Room& room = *RoomClient::Current().CurrentRoom();
     const RoundOutcome outcome = RoomPropertiesExtensions::GetFinalWinTeam(room);
-    if (outcome.IsDraw) return winnersView->ShowDraw();
-    SoundManager::Instance()->OneShot(outcome.Team == Team::Ct ? "event:/Game/Signals/CtWin"
-                                                               : "event:/Game/Signals/TrWin");
+    if (outcome.IsDraw) return;
     const RoomPlayer mvp = RoomPropertiesExtensions::GetMvpPlayer(room);
     winnersView->Show(outcome.Team, mvp, mvp ? FormatText(mvpTextFormat, mvp.Nickname()) : "");
 }

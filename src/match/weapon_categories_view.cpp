@@ -21,13 +21,13 @@ static std::string GetCategoryText(WeaponCategory category) {
         case WeaponCategory::Heavy:
             return Texts::Heavy();
         case WeaponCategory::Smg:
-            return Texts::MachineGun();
+            return "Smg";
         case WeaponCategory::Rifels:
             return Texts::Rifles();
         case WeaponCategory::Grenades:
             return Texts::Grenade();
         case WeaponCategory::Equipment:
-            return Texts::Equipment();
+            return "Equipment";
     }
     return "";
 }

@@ -195,7 +195,7 @@ void RadarView::DrawBallon(const Mark& mark) {
     Object& object = ballon->GetObject();
     object.SetPosition(map.GetObject().PointToWorld(point));
     float angle = 0;
-    if (!isInside && mark.RotateAtEdge && !mark.Sprite) {
+    if (!isInside && mark.RotateAtEdge) {
         const Vector3 place = object.LocalPosition();
         angle = std::atan2(-place.x, place.y) * RadiansToDegrees;
     }

@@ -83,24 +83,6 @@ TEST_F(RadarViewTest, WhatLiesAheadIsAboveTheMiddleAndWhatIsFarOnTheRim) {
     });
 }
 
-// Santa's face, say. Only arrows point somewhere.
-TEST_F(RadarViewTest, APlayersPictureStandsUprightOnTheRim) {
-    struct Drawer : IRadarPlayerDrawer {
-        bool HasSprite(PlayerController&) override { return true; }
-        bool HasColor(PlayerController&) override { return false; }
-        Ref<Sprite> GetSprite(PlayerController&) override { return Assets::Load<Sprite>("UI/Icons/Bomb"); }
-        Colour GetColor(PlayerController&) override { return {}; }
-    };
-    players.As("ann", [&] {
-        radar->RadarPlayerDrawer = std::make_shared<Drawer>();
-        PutBob({0, 0, 200});
-        const std::vector<Look> looks = Draw();
-        ASSERT_EQ(looks.size(), 1u);
-        EXPECT_FALSE(looks[0].isArrow);
-        EXPECT_NEAR(looks[0].angle, 0, 0.1f);
-    });
-}
-
 TEST_F(RadarViewTest, TheWholeLevelStandsStill) {
     players.As("ann", [&] {
         const Ref<Object> map = radar->GetObject().FindChild("FullMap/Map");
