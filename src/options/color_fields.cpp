@@ -52,6 +52,20 @@ void ColorPalette::Draw(float hue) {
     _paletteImage->SetTexture(texture);
 }
 
+void ColorPalette::ShowEnlargedPixels(const PixelBlock& colours) {
+    drawnHue = -1;
+    if (!texture) texture = Texture::Make(side, side, false);
+    for (int y = 0; y < texture->Height(); ++y) {
+        for (int x = 0; x < texture->Width(); ++x) {
+            const int column = x / PixelSide, row = y / PixelSide;
+            const bool isInBlock = column < BlockSide && row < BlockSide;
+            texture->SetPixel(x, y, isInBlock ? colours[size_t(row * BlockSide + column)] : Colour::Black);
+        }
+    }
+    texture->Upload();
+    _paletteImage->SetTexture(texture);
+}
+
 void ColorPalette::OnDrag(const PointerEvent& event) {
     const RectPlacement& place = _paletteImage->Placement();
     Vector2 local;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/widgets/image.h"
 #include "engine/widgets/pointer.h"
 #include "settings/color_value.h"
@@ -22,6 +24,9 @@ private:
     Ref<RawImage> _hueSliderBackground;
 };
 
+// A field for the hex code of a colour. The pickers read theirs by themselves today.
+class ColorHexField : public Field<Colour> {};
+
 namespace ColorFields {
 
 // All colours of one hue: more saturated to the right, brighter to the top.
@@ -31,11 +36,20 @@ public:
     Event<Vector2> ColorPicked;
     void SelectColor(const HsvColor& color);
 
+    // Pixels of the screen, row by row from the bottom.
+    static constexpr int BlockSide = 16;
+    using PixelBlock = std::array<Colour, BlockSide * BlockSide>;
+    // Shows pixels in place of the colours, each as a square of 32 x 32. A palette of 512 shows them all; beyond
+    // them it is black.
+    void ShowEnlargedPixels(const PixelBlock& colours);
+
     void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
     void OnDrag(const PointerEvent& event) override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
+    static constexpr int PixelSide = 32;
+
     void Draw(float hue);
 
     Ref<RawImage> _paletteImage;

@@ -109,17 +109,22 @@ TEST_F(SettingsScreenTest, AValueThatIsNotOfferedCostsItsOwnFieldOnly) {
     EXPECT_EQ(applied.TargetFps, 90);
 }
 
-// Its disk is full.
+// Its disk is full for a while.
 class FailingStore : public ISettingsStore {
+public:
+    bool isFull = true;
+
+private:
     std::string LoadText(const std::string&) override { return ""; }
     Routine SaveText(std::string key, std::string) override {
         co_yield nullptr;
-        SaveFailed(key);
+        if (isFull) SaveFailed(key);
     }
 };
 
 TEST_F(SettingsScreenTest, AFailedSaveLeavesTheTabDirtyAndNoWaitDialog) {
-    SettingsManager::Init(std::make_shared<FailingStore>());
+    const auto disk = std::make_shared<FailingStore>();
+    SettingsManager::Init(disk);
     Open();
     Press("FpsCounterToggle");
     Press("ApplySettings");
@@ -128,6 +133,10 @@ TEST_F(SettingsScreenTest, AFailedSaveLeavesTheTabDirtyAndNoWaitDialog) {
     // That says what happened.
     Answer(0);
     EXPECT_TRUE(OpenDialogs().empty());
+    disk->isFull = false;
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_FALSE(CanApply());
 }
 
 TEST_F(SettingsScreenTest, AFailingListenerKeepsNothingFromBeingStored) {

@@ -6,7 +6,6 @@
 #include "core/texts/localized_texts.h"
 #include "core/texts/text_utils.h"
 #include "engine/objects/loop.h"
-#include "modes/game_mode.h"
 #include "net/delay.h"
 #include "net/regions/region_select_controller.h"
 #include "play/game_mode_select_controller.h"
@@ -140,11 +139,9 @@ void PlayButton::VisitFields(FieldVisitor& visit) {
 
 void SoloPlayButton::Play(Server region) {
     if (IsBusy && IsBusy()) return;
-    // The simplest mode is proposed to who hasn't chosen one before.
-    const PlayOptions proposed =
-        GetPlayOptionsButton()->PlayOptions().value_or(PlayOptions{GameModeNames::DeathMatch, {}});
     GameModeSelectController::Instance()->Open(LocalizedTexts::Common::Select(), OrvexLobbyType::Public,
-                                               proposed, [self = Ref(this), region](Options choice) {
+                                               GetPlayOptionsButton()->PlayOptions(),
+                                               [self = Ref(this), region](Options choice) {
                                                    if (self && choice) self->Search(region, choice);
                                                });
 }

@@ -145,9 +145,6 @@ TEST_F(SettingsTest, VideoDefaultsFollowTheMemory) {
     EXPECT_EQ(Quality::TextureLimit(), 1);
 
     DeviceInfo::Current().memoryMegabytes = 1100;
-    EXPECT_EQ(VideoSettingsManager::CreateDefaultSettings()->ModelDetail, QualityLevel::Medium);
-
-    DeviceInfo::Current().memoryMegabytes = 4000;
     const auto high = VideoSettingsManager::CreateDefaultSettings();
     EXPECT_EQ(high->TextureDetail, QualityLevel::High);
     EXPECT_EQ(high->EffectDetail, QualityLevel::Medium);

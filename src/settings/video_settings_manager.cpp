@@ -50,21 +50,12 @@ VideoSettingsManager::VideoSettingsManager(std::shared_ptr<ISettingsStore> store
 }
 
 std::shared_ptr<VideoSettings> VideoSettingsManager::CreateDefaultSettings() {
+    const bool low = HasLittleMemory();
     const auto record = std::make_shared<VideoSettings>();
-    const auto choose = [&record](QualityLevel detail, QualityLevel effects, QualityLevel resolution) {
-        record->ShaderDetail = record->ModelDetail = record->TextureDetail = detail;
-        record->EffectDetail = effects;
-        record->ScreenResolution = resolution;
-    };
-    using enum QualityLevel;
-    if (HasLittleMemory()) {
-        choose(Low, VeryLow, Medium);
-    } else if (DeviceInfo::Current().memoryMegabytes < 4000) {
-        // Cheap phones: their graphics are as weak as their memory is small.
-        choose(Medium, Low, Medium);
-    } else {
-        choose(High, Medium, High);
-    }
+    record->ShaderDetail = record->ModelDetail = record->TextureDetail =
+        low ? QualityLevel::Low : QualityLevel::High;
+    record->EffectDetail = low ? QualityLevel::VeryLow : QualityLevel::Medium;
+    record->ScreenResolution = low ? QualityLevel::Medium : QualityLevel::High;
     return record;
 }
 

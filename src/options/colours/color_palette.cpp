@@ -7,7 +7,7 @@ REGISTER_CLASS(ColorPalette);
 void ColorPalette::Init() {
     if (texture) return;
     const Ref<Texture>& shown = _paletteImage->GetTexture();
-    const int side = shown ? shown->Width() : BlockSide * pixelSide;
+    const int side = shown ? shown->Width() : BlockSide * PixelSide;
     texture = Texture::Make(side, side, false);
 }
 
@@ -24,19 +24,6 @@ void ColorPalette::GeneratePaletteTexture(const HsvColor& hsv) {
 void ColorPalette::ShowDropperMarker(bool on) {
     _marker->GetObject().SetActive(!on);
     dropperSelectionMarker->GetObject().SetActive(on);
-}
-
-void ColorPalette::ShowEnlargedPixels(const PixelBlock& colours) {
-    Init();
-    for (int y = 0; y < texture->Height(); ++y) {
-        for (int x = 0; x < texture->Width(); ++x) {
-            const int column = x / pixelSide, row = y / pixelSide;
-            const bool isInBlock = column < BlockSide && row < BlockSide;
-            texture->SetPixel(x, y, isInBlock ? colours[size_t(row * BlockSide + column)] : Colour::Black);
-        }
-    }
-    texture->Upload();
-    _paletteImage->SetTexture(texture);
 }
 
 void ColorPalette::VisitFields(FieldVisitor& visit) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "options/color_fields.h"
 
 namespace game::Solvanta {
@@ -9,10 +7,6 @@ namespace game::Solvanta {
 // The palette of the full picker. While a colour is picked from the screen, it shows the pixels there.
 class ColorPalette : public ColorFields::ColorPalette {
 public:
-    // The pixels in the block, row by row from the bottom.
-    static constexpr int BlockSide = 16;
-    using PixelBlock = std::array<Colour, BlockSide * BlockSide>;
-
     // Makes the texture, as large as the one that the image shows until then. Done on first use.
     void Init();
     // Shows a colour. Draws all of it anew each time, since pixels of the screen may stand there.
@@ -24,15 +18,11 @@ public:
 
     // Shows another marker, for the pixel in the middle.
     void ShowDropperMarker(bool on);
-    // Shows pixels, each as a square of 32 x 32. A palette of 512 shows them all; beyond them it is black.
-    void ShowEnlargedPixels(const PixelBlock& colours);
 
     void OnCreate() override { Init(); }
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    static constexpr int pixelSide = 32;
-
     Ref<RectPlacement> dropperSelectionMarker;
 };
 
