@@ -71,7 +71,7 @@ TEST_F(InventoryManagerTest, ShowsWhatTheClientKnows) {
     EXPECT_EQ(MessageOf([&] { inventory.GetItemDefinition(Unknown); }),
               "ItemDefinition with id=4000 not found!");
     EXPECT_EQ(MessageOf([&] { inventory.GetSkinDefinition(Medal); }), "SkinDefinition with id 100 not found");
-    EXPECT_FALSE(inventory.GetCollectionDefinition(CollectionId::Nameless));
+    EXPECT_FALSE(inventory.GetCollectionDefinition(CollectionId::Halloween_2020));
     EXPECT_EQ(inventory.GetCollectionDefinition(CollectionId::Fable)->DisplayName(), "Fable");
 }
 

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// How players of the match move, the same for all of them. The mode sets it when the match begins.
+// How players of the match move (gravity, jump height), the same for all of them. The mode sets it when the
+// match begins.
 //
 //     upSpeed -= MovementModifiers::Current->Gravity * deltaTime;
 struct MovementModifiers {

@@ -63,7 +63,7 @@ const Profile::LevelDefinition& ProfileManager::GetLevel(int levelId) const {
 }
 
 std::string ProfileManager::GetLevelIdText(int levelId) {
-    return FormatText(Term("Profile/LevelNumber")(), levelId + 1);
+    return FormatText("LEVEL {0}", levelId + 1);
 }
 
 void ProfileManager::AddLevelXp(int xp) {

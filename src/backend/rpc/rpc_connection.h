@@ -19,7 +19,7 @@ namespace game {
 //
 // Calls are written by their callers. Three threads do the rest: the receive thread, which also notices the
 // end; the event thread, so that the handlers of events may wait for answers to calls of their own; the send
-// thread, which pings and goes on when a slow link doesn't take all at once.
+// thread, which pings (keep-alive) and goes on when a slow link doesn't take all at once.
 class RpcConnection {
 public:
     // lost runs on the receive thread, after the event thread has ended, unless Close was what ended the

@@ -5,7 +5,6 @@
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/ads/orvex_ads_service.h"
 #include "backend/services/analytics/orvex_analytics.h"
-#include "backend/services/clans/orvex_clan_service.h"
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/gameserver/orvex_game_server_player_service.h"
 #include "backend/services/gameserver/orvex_game_server_stats_service.h"
@@ -45,7 +44,6 @@ void AddPlayerServices(OrvexPlayerApi& api) {
     api.AddService<OrvexAdsService>(client);
     api.AddService<OrvexMessagesService>(client);
     api.AddService<OrvexMarketplaceService>(client);
-    api.AddService<OrvexClanService>(client);
     AddAnalytics(api);
 }
 

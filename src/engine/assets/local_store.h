@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A key-value store of preferences: small values that stay on the device, for the current client. Main thread
-// only.
+// Persistence: a key-value store of preferences, small values that are saved on the device for the current
+// client. Main thread only.
 //
 // Reads see a change at once; the next run sees it only after a flush.
 class LocalStore {

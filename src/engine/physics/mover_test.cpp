@@ -159,6 +159,16 @@ TEST_F(MoverTest, ClimbsStepsAndSlopesButNoWalls) {
     }
 }
 
+TEST_F(MoverTest, SlidesDownWhatIsTooSteepToStandOn) {
+    Ramp({4, 0, 0}, {1, 2, 4});
+    PlaceAt({4, 3, 0});
+    Walk({}, 0.5f);
+    EXPECT_FALSE(mover->IsGrounded());
+    Walk({0, -3, 0}, 2);
+    EXPECT_TRUE(mover->IsGrounded());
+    EXPECT_NEAR(Place().y, 0, 0.01f);
+}
+
 TEST_F(MoverTest, StandsAtALedgeAndFallsPastIt) {
     Box({0, 0.5f, 0}, {2, 1, 2});
     PlaceAt({0, 1, 0});

@@ -114,7 +114,12 @@ Vector2 Text::LineStart(int line) const {
 Vector2 Text::CaretPosition(int character) const {
     const TextLayout& layout = Layout();
     const int count = int(layout.characters.size());
-    if (count == 0) return LineStart(0) - Vector2{0, GetFont()->LineHeight(fontSize)};
+    if (count == 0) {
+        // An empty text has no height; the line that is about to be written there has.
+        const float height = GetFont()->LineHeight(fontSize);
+        return LineStart(0) -
+               Vector2{0, height - (height - layout.size.y) * (1 - AlignmentShares(alignment).y)};
+    }
     const bool atEnd = character >= count;
     const TextLayout::Character& at = layout.characters[std::clamp(character, 0, count - 1)];
     const TextLayout::Line& line = layout.lines[at.line];

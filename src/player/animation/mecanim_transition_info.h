@@ -33,4 +33,11 @@ struct MecanimTransitionInfo {
     }
 };
 
+// Several of them as one record. None travels today: every client has the same ones in its assets.
+struct MecanimTransitionList {
+    std::vector<MecanimTransitionInfo> transitions;
+
+    void Serialize(RecordStream& stream) { stream(transitions); }
+};
+
 }  // namespace game
