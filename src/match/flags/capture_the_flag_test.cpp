@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/physics/physics.h"
 #include "engine/sound/heard_sounds.h"
 #include "match/flags/flag_manager.h"
 #include "match/flags/flag_spawn_point.h"
@@ -159,6 +160,44 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     });
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::LevelUp); }));
     EXPECT_EQ(Music("ann") + Music("bob"), "");
+}
+
+// Somebody's client may let it fall anywhere.
+TEST_F(CaptureTheFlagMatch, AFlagThatNobodyCanReachGoesHome) {
+    Begin();
+    const auto isFree = [](Vector3 place) {
+        return Physics::OverlapSphere(place, 0.5f, Layers::MaskOf(Layers::Bullet)).empty();
+    };
+    // On a house of the level, and on a crate.
+    Vector3 roof, crate;
+    match.As("ann", [&] {
+        for (float x = -20; x <= 20; x += 0.5f) {
+            for (float z = -20; z <= 20; z += 0.5f) {
+                const auto top =
+                    Physics::CastRay({x, 20, z}, -Vector3::Up, 20, Layers::MaskOf(Layers::Bullet));
+                if (!top || !isFree(top->point + Vector3::Up)) continue;
+                if (top->point.y > 4) roof = top->point;
+                if (top->point.y > 0.8f && top->point.y < 1.5f) crate = top->point;
+            }
+        }
+    });
+    ASSERT_GT(roof.y, 4);
+    ASSERT_GT(crate.y, 0.8f);
+    const std::pair<Vector3, std::string> throws[] = {{roof + Vector3::Up, "Tr at home"},
+                                                      {{roof.x, 0.5f, roof.z}, "Tr at home"},
+                                                      {{500, 0.5f, 0}, "Tr at home"},
+                                                      {crate + Vector3::Up, "Tr dropped"}};
+    for (const auto& [place, expected] : throws) {
+        Go("ann", Base(Team::Tr));
+        ASSERT_TRUE(BecomesFor({"ann", "bob"}, "Ct at home, Tr with ann, 0:0"));
+        Go("ann", Base(Team::Tr) + Vector3{0, 0, 4});
+        match.As("ann", [&] {
+            const int id = GameController::Instance()->PlayerController()->PlayerViewId();
+            FlagManager::Instance()->ThrowFlag(id, Team::Tr, place);
+        });
+        EXPECT_TRUE(BecomesFor({"ann", "bob"}, "Ct at home, " + expected + ", 0:0"))
+            << place.x << " " << place.y << " " << place.z;
+    }
 }
 
 }  // namespace

@@ -14,8 +14,6 @@
 
 namespace game {
 
-// Metres below whoever drops a flag in which there is ground.
-static constexpr float fallHeight = 10;
 // Seconds after which the master lets a flag fall that nobody carries. Mostly it has fallen long before.
 static constexpr float longestAbsence = 5;
 
@@ -190,6 +188,15 @@ void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
     CallAll(&FlagManager::ThrowFlagViaServer, playerId, flagTeam, position);
 }
 
+// Whether somebody can get at a flag that falls there. All clients must judge alike, so only the level counts,
+// not who stands in it. A flag on a crate slides off, or is reached by a leap.
+static bool IsWithinReach(Vector3 place) {
+    constexpr float fallHeight = 10, highestGround = 2.4f;
+    constexpr int level = Layers::MaskOf(Layers::Bullet);
+    const auto ground = Physics::CastRay(place, -Vector3::Up, fallHeight, level);
+    return ground && ground->point.y < highestGround && Physics::OverlapSphere(place, 0.1f, level).empty();
+}
+
 void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position,
                                      const RoomMessageInfo& info) {
     Flag& flag = Of(team);
@@ -197,9 +204,8 @@ void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 positi
     if (!IsOwnersMessage(playerId, info) && CanCarry(playerId))
         return Refuse(info, "dropped another one's flag");
     if (!position.IsFinite()) return Refuse(info, "dropped a flag nowhere");
-    // Out of the level nobody would ever get it.
-    if (!Physics::CastRay(position, -Vector3::Up, fallHeight, Layers::MaskOf(Layers::Default)))
-        return SpawnFlag(team, info.Time());
+    // Out of the level, on a roof or in a wall it would stay for good, and neither team could score.
+    if (!IsWithinReach(position)) return SpawnFlag(team, info.Time());
     flag.dropped->Throw(position);
     flag.state = {TeamFlagState::NoPlayer, TeamFlagState::StateDropped};
 }
