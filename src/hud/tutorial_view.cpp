@@ -8,6 +8,7 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
+#include "engine/widgets/rect_placement.h"
 #include "hud/player_controls.h"
 #include "player/player_inputs.h"
 
@@ -81,6 +82,8 @@ void TutorialView::OnFrame() {
 }
 
 void TutorialView::Teach() {
+    const auto corners = RectPlacement::Of(*_steps[step]).WorldCorners();
+    _closeButton->GetObject().SetPosition(corners[2]);
     if (!isDone && Does(_steps[step]->Name(), PlayerControls::Instance()->GetTouchInputs())) {
         isDone = true;
         timeLeft = std::min(timeLeft, secondsAfterDoing);

@@ -23,7 +23,8 @@ private:
     void ShowStep(size_t index);
     void Close();
 
-    // For thumbs: with keys the mouse belongs to the player, who can't press it.
+    // In the corner of the step that is shown. For thumbs only: with keys the mouse belongs to the player, who can't
+    // press it.
     Ref<Button> _closeButton;
     Ref<CanvasGroup> _group;
     // For thumbs, in the order of the lesson.
