@@ -164,7 +164,7 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
     const LightRays rays(toSun, Lamps());
     std::string bytes = Header();
     for (const Ref<LevelMesh>& mesh : meshes) {
-        const std::string seen = mesh->FindSeen(withStanding, rays);
+        const std::string seen = mesh->FindSeenSides(withStanding, rays);
         std::string_view rest = seen;
         mesh->Build(rest);
         bytes += seen;

@@ -1,8 +1,8 @@
 #include "engine/render/level_mesh.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
-#include <cstring>
 #include <numeric>
 #include <tuple>
 #include <utility>
@@ -28,8 +28,18 @@ constexpr int widestLight = 1024;
 // Between two points of a sheet there are at most so many texels: mountains far away are large.
 constexpr int mostBetween = 4;
 
-// What a surface without edges says of its distance from them: it is far away from everywhere.
-constexpr Mesh::Carriers noEdges{{0xA0, 0x73, 0xA0, 0x73}, {0xA0, 0x73, 0xA0, 0x73}};
+// Each vertex knows how far it is from the four edges of its side, in metres. To a distance from a crease this
+// is added, so that the shader can tell it from one to an edge. What is neither is far away from everywhere.
+constexpr float creased = 75;
+constexpr float farAway = creased - 1;
+
+// As quarters of a centimetre, where other meshes say which bones carry a vertex.
+constexpr Mesh::Carriers Packed(const std::array<float, 4>& distances) {
+    std::array<uint16_t, 4> parts{};
+    for (int i = 0; i < 4; ++i) parts[i] = uint16_t(distances[i] * 400);
+    return std::bit_cast<Mesh::Carriers>(parts);
+}
+constexpr Mesh::Carriers noEdges = Packed({farAway, farAway, farAway, farAway});
 
 // A place as seen from the side to which a surface looks most, or from above.
 Vector2 FromOutside(Vector3 place, Vector3 normal) {
@@ -47,13 +57,9 @@ constexpr float stepRatio = 1.25f;
 
 // Cells have at most so many sides, unless they are smaller than this, in metres.
 constexpr size_t mostInCell = 90;
-constexpr float widest = 9;
+constexpr float cellWidth = 9;
 // So many indices.
 constexpr int cheaperThanACall = 120;
-
-// How far from a crease a side's vertices are is told from how far they are from an edge by adding this, in
-// metres.
-constexpr float creased = 75;
 
 }  // namespace
 
@@ -102,7 +108,9 @@ int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
             isCrease = isCrease && solids.Contains(place + normal * 0.08f);
             // Plinths and cornices run around the corners of walls, which are edges all the same between them.
             if (solids.Contains(place + normal * 0.02f)) continue;
-            (solids.Contains(place - normal * deep) ? goesOn : isFree) = true;
+            const bool isLevel = solids.Contains(place - normal * deep);
+            goesOn = goesOn || isLevel;
+            isFree = isFree || !isLevel;
         }
         found |= int(isFree && !goesOn) << i | int(isCrease) << (i + 4);
     }
@@ -127,24 +135,16 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
     const Vector3 place = At(u, v);
     const Vector3 starts[] = {corner, corner + across, corner, corner + up};
     const Vector3 ways[] = {up, up + skew, across, across + skew};
-    // Distances from the edges in quarters of a centimetre. What is neither an edge nor a crease is far away
-    // from everywhere.
-    std::array<uint16_t, 4> all;
+    std::array<float, 4> distances;
     for (int i = 0; i < 4; ++i) {
-        const float length = ways[i].Length();
         const bool isEdge = edges >> i & 1, isCrease = edges >> (i + 4) & 1;
-        const float distance = Vector3::Cross(place - starts[i], ways[i]).Length() / std::max(length, 0.01f);
-        const float most = creased - 1;
-        const float told = length <= 0.01f ? most
-                           : isCrease      ? creased + std::min(distance, most)
-                           : isEdge        ? std::min(distance, most)
-                                           : most;
-        all[i] = uint16_t(told * 400);
+        const float length = ways[i].Length();
+        float distance = farAway;
+        if (length > 0.01f && (isEdge || isCrease))
+            distance = std::min(Vector3::Cross(place - starts[i], ways[i]).Length() / length, farAway);
+        distances[i] = distance + (isCrease ? creased : 0);
     }
-    Carriers packed;
-    static_assert(sizeof(packed) == sizeof(all));
-    std::memcpy(&packed, &all, sizeof(all));
-    return packed;
+    return Packed(distances);
 }
 
 float LevelMesh::Side::Reach() const {
@@ -229,7 +229,7 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
 // For each side of each block a byte: 0 when it isn't seen; else 1, a byte for its edges, and how many columns
 // and rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit. Then the
 // columns and rows of each sheet.
-std::string LevelMesh::FindSeen(const SolidTree& solids, const LightRays& rays) const {
+std::string LevelMesh::FindSeenSides(const SolidTree& solids, const LightRays& rays) const {
     std::string seen;
     for (const Block& block : _blocks) {
         bool isOtherSeen = false;
@@ -287,6 +287,12 @@ void LevelMesh::ReadSides(std::string_view& seen) {
         seen.remove_prefix(std::min<size_t>(seen.size(), 1));
         return byte;
     };
+    const auto takeTexels = [&](Side& side) {
+        for (int* const count : {&side.columns, &side.rows}) {
+            *count = take();
+            *count |= take() << 8;
+        }
+    };
     sides.clear();
     for (const Block& block : _blocks) {
         for (int number = 0; number < 6; ++number) {
@@ -294,20 +300,14 @@ void LevelMesh::ReadSides(std::string_view& seen) {
             Side side;
             MakeSide(block, number, side);
             side.edges = take();
-            side.columns = take();
-            side.columns |= take() << 8;
-            side.rows = take();
-            side.rows |= take() << 8;
+            takeTexels(side);
             sides.push_back(side);
         }
     }
     for (const Sheet& sheet : _sheets) {
         Side side;
         side.sheet = &sheet;
-        side.columns = take();
-        side.columns |= take() << 8;
-        side.rows = take();
-        side.rows |= take() << 8;
+        takeTexels(side);
         sides.push_back(side);
     }
 }
@@ -416,7 +416,7 @@ std::vector<int32_t> LevelMesh::ArrangeTriangles() {
     // What is wide would reach out of each cell.
     const auto narrow = std::partition(numbers.begin(), numbers.end(), [this](int32_t number) {
         const Side& side = sides[number];
-        return !side.sheet && std::max(side.across.Length(), side.up.Length()) > widest;
+        return !side.sheet && std::max(side.across.Length(), side.up.Length()) > cellWidth;
     });
     cells.clear();
     std::vector<int32_t> triangles;
@@ -431,7 +431,7 @@ void LevelMesh::AddCells(std::span<int32_t> numbers, std::vector<int32_t>& trian
     Box middles{middle(numbers[0]), {}};
     for (const int32_t number : numbers) middles.Include(middle(number));
     const bool isLongInX = middles.halfSize.x > middles.halfSize.z;
-    if (numbers.size() > mostInCell && std::max(middles.halfSize.x, middles.halfSize.z) * 2 > widest) {
+    if (numbers.size() > mostInCell && std::max(middles.halfSize.x, middles.halfSize.z) * 2 > cellWidth) {
         const auto half = numbers.begin() + std::ptrdiff_t(numbers.size() / 2);
         const auto place = [&](int32_t number) { return isLongInX ? middle(number).x : middle(number).z; };
         // The number decides between those at one place, so that the order is the same everywhere.
@@ -470,7 +470,8 @@ void LevelMesh::AddCells(std::span<int32_t> numbers, std::vector<int32_t>& trian
     cells.push_back(std::move(cell));
 }
 
-void LevelMesh::FindSeen(std::vector<Range>& seen, Vector3 eye, float halfHeight, const Frustum* view) const {
+void LevelMesh::ListRanges(std::vector<Range>& ranges, Vector3 eye, float halfHeight,
+                           const Frustum* view) const {
     const auto isSeen = [&](const Step& step) {
         const Vector3 away = eye - step.box.centre, half = step.box.halfSize;
         const Vector3 outside{std::max(std::abs(away.x) - half.x, 0.0f),
@@ -478,16 +479,16 @@ void LevelMesh::FindSeen(std::vector<Range>& seen, Vector3 eye, float halfHeight
                               std::max(std::abs(away.z) - half.z, 0.0f)};
         return step.number == 0 || outside.Length() * halfHeight < step.reach;
     };
-    seen.clear();
+    ranges.clear();
     for (const Cell& cell : cells) {
         if (view && !view->Touches(cell.box)) continue;
         const auto last = std::find_if(cell.steps.rbegin(), cell.steps.rend(), isSeen);
         if (last == cell.steps.rend()) continue;
         // A few triangles in vain cost less than another call.
-        if (!seen.empty() && cell.begin - seen.back().end < cheaperThanACall) {
-            seen.back().end = last->indices;
+        if (!ranges.empty() && cell.begin - ranges.back().end < cheaperThanACall) {
+            ranges.back().end = last->indices;
         } else {
-            seen.push_back({cell.begin, last->indices});
+            ranges.push_back({cell.begin, last->indices});
         }
     }
 }

@@ -87,7 +87,7 @@ public:
     Vector3 SunAngles() const { return _sun; }
 
     // Finds which sides of the blocks are seen among these solids, as bytes for Build.
-    std::string FindSeen(const SolidTree& solids, const LightRays& rays) const;
+    std::string FindSeenSides(const SolidTree& solids, const LightRays& rays) const;
     // Makes the triangles of the sides that are seen, and removes their bytes from the front.
     void Build(std::string_view& seen);
     // Works out the lightmap, as bytes that stay the same for the same solids.
@@ -100,10 +100,10 @@ public:
         int begin = 0;
         int end = 0;
     };
-    // Finds those that are worth drawing for a camera there, which shows so much at a distance of 1 from the
-    // middle to the upper border. The others lie outside of its view, if that is given, or belong to sides of
-    // blocks that are no larger than a pixel or two from there (level of detail).
-    void FindSeen(std::vector<Range>& seen, Vector3 eye, float halfHeight, const Frustum* view) const;
+    // Puts those into the list that are worth drawing for a camera there, which shows so much at a distance of 1
+    // from the middle to the upper border. The others lie outside of its view, if that is given, or belong to
+    // sides of blocks that are no larger than a pixel or two from there (level of detail).
+    void ListRanges(std::vector<Range>& ranges, Vector3 eye, float halfHeight, const Frustum* view) const;
 
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;

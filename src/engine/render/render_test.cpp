@@ -142,7 +142,7 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     roof.size = {10, 0.5f, 20};
     level->SetBlocks({ground, roof});
     const SolidTree solids({{ground.position, ground.size / 2, {}}, {roof.position, roof.size / 2, {}}});
-    const std::string seen = level->FindSeen(solids, LightRays(Vector3::Up));
+    const std::string seen = level->FindSeenSides(solids, LightRays(Vector3::Up));
     std::string_view rest = seen;
     level->Build(rest);
     EXPECT_TRUE(rest.empty());
@@ -188,7 +188,7 @@ TEST_F(RenderTest, ASheetLiesInTheShadeOfWhatStandsOverIt) {
     const Ref<LevelMesh> level = MakeRef<LevelMesh>();
     level->SetBlocks({}, {hill});
     const SolidTree roof({{{-5, 4, 0}, {5, 0.5f, 10}, {}}});
-    const std::string seen = level->FindSeen(roof, LightRays(Vector3::Up));
+    const std::string seen = level->FindSeenSides(roof, LightRays(Vector3::Up));
     std::string_view rest = seen;
     level->Build(rest);
     EXPECT_TRUE(rest.empty());
@@ -214,7 +214,7 @@ TEST_F(RenderTest, RockHasOneTextureAcrossItsSheets) {
     right.points = {{0, 0, 0}, {2, 0, 0}, {0, 4, 0}, {2, 4, 0.5f}};
     const Ref<LevelMesh> level = MakeRef<LevelMesh>();
     level->SetBlocks({}, {left, right});
-    const std::string seen = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
+    const std::string seen = level->FindSeenSides(SolidTree({}), LightRays(Vector3::Up));
     std::string_view rest = seen;
     level->Build(rest);
     std::map<float, std::vector<Vector2>> edge;
@@ -238,12 +238,12 @@ TEST_F(RenderTest, SmallPartsOfALevelAreLeftOutFromAfar) {
     cable.position = {0, 3, 0};
     cable.size = {20, 0.03f, 0.03f};
     level->SetBlocks({bolt, wall, cable});
-    const std::string sides = level->FindSeen(SolidTree({}), LightRays(Vector3::Up));
+    const std::string sides = level->FindSeenSides(SolidTree({}), LightRays(Vector3::Up));
     std::string_view rest = sides;
     level->Build(rest);
     const auto seen = [&](float distance, float halfHeight) {
         std::vector<LevelMesh::Range> ranges;
-        level->FindSeen(ranges, {0, 0, -distance}, halfHeight, nullptr);
+        level->ListRanges(ranges, {0, 0, -distance}, halfHeight, nullptr);
         std::vector<int32_t> indices;
         for (const auto [begin, end] : ranges) {
             indices.insert(indices.end(), level->Triangles().begin() + begin,

@@ -422,7 +422,7 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
     ranges = {{0, buffers.IndexCount()}};
     if (level) {
         const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
-        level->FindSeen(ranges, eye, halfHeight, view ? &*view : nullptr);
+        level->ListRanges(ranges, eye, halfHeight, view ? &*view : nullptr);
     }
     if (ranges.empty()) return count;
     UseMaterial(*item.program, *item.material);
