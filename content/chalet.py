@@ -2,8 +2,9 @@
 import math
 import random
 
-from mountain import SNOW, blend, rough, soft
-from town import PAINT, darker
+from colours import blend, darker
+from mountain import SNOW, rough, soft
+from town import PAINT
 
 IRON, WARM, DIM = '#3A4148', '#FF932E48', '#33434F'
 BEAM, BOARD = '#5E4533', '#8A6240'

@@ -3,6 +3,7 @@ import math
 
 import files
 import textures
+from maths import ramp
 from textures import Map
 
 # Of one kind, in pixels; two lie beside each other.
@@ -14,11 +15,6 @@ def part_of(kind):
     """The lower left corner of a kind, and its size, from 0 to 1. Its outermost pixels are left out."""
     column, row = KINDS.index(kind) % 2, 1 - KINDS.index(kind) // 2
     return column / 2 + 0.001, row / 2 + 0.001, 0.498, 0.498
-
-
-def soft(value, low, high):
-    t = min(max((value - low) / (high - low), 0), 1)
-    return t * t * (3 - 2 * t)
 
 
 class Wood:
@@ -33,7 +29,7 @@ class Wood:
         i, j = int(along * 256 + number * 57) % 256, int((across * wide + number * 0.37) * 256) % 256
         grain, edge = self.fibre[j * 256 + i], min(across, 1 - across) * wide
         tone = 0.80 + 0.14 * (number * 0.618 % 1) + 0.26 * (grain - 0.5) + 0.16 * (self.stain[(j * 3 % 256) * 256 + i] - 0.5)
-        return tone * (0.62 + 0.38 * soft(edge, 0.001, 0.007)), soft(edge, 0, 0.010) * 0.8 + grain * 0.22
+        return tone * (0.62 + 0.38 * ramp(edge, 0.001, 0.007)), ramp(edge, 0, 0.010) * 0.8 + grain * 0.22
 
     def boards(self, along, across, count, seed, gap=0.0):
         number, place = divmod(across * count, 1)
@@ -69,7 +65,7 @@ def nailed(found, x, y, places, lift=0.0, size=0.0085):
 
 def cast(found, away, reach=0.022):
     """The shade of what stands out beside it."""
-    return found[0] * (0.55 + 0.45 * soft(away, 0, reach)), found[1]
+    return found[0] * (0.55 + 0.45 * ramp(away, 0, reach)), found[1]
 
 
 def brace(wood, x, y):
@@ -123,7 +119,7 @@ def iron(wood, x, y):
     corner = a + b < 0.19
     if corner or abs(y - 0.5) < 0.030 or min(a, b) < 0.022:
         edge = 0.19 - a - b if corner else 0.02
-        found = 0.36 + 0.10 * wood.stain[int(y * 255) * 256 + int(x * 255)] + 0.10 * (1 - soft(edge, 0, 0.006)), 2.0
+        found = 0.36 + 0.10 * wood.stain[int(y * 255) * 256 + int(x * 255)] + 0.10 * (1 - ramp(edge, 0, 0.006)), 2.0
         rivets = [(p, q) for p in (0.035, 0.965) for q in (0.035, 0.14, 0.86, 0.965)]
         rivets += [(p, q) for p in (0.14, 0.86) for q in (0.035, 0.965)]
         hit = nail(x, y, rivets + [((i + 0.5) / 5, 0.5) for i in range(5)], 0.011)

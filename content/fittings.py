@@ -1,5 +1,6 @@
 """What guns share: sights, ports and controls, names, stocks, muzzles. The grip is at the origin, z leads to the muzzle."""
 
+from colours import darker
 from letters import GAP, LETTERS, ROUND, rounded, strokes
 from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, POLYMER, RUBBER, SILVER, STEEL, WHITE, box, cheek, pins, pipe, post,
                    ribs, ring, wire)
@@ -28,11 +29,6 @@ def controls(half, z=0.0, y=0.060):
     ] + pins(half, ((z - 0.026, y - 0.003), (0.052, y - 0.012), (0.130, y + 0.002))) + engraved(half, z, y)
 
 
-def shaded(colour, share):
-    """The same colour, darker or brighter."""
-    return '#%02X%02X%02X' % tuple(min(255, round(int(colour[i:i + 2], 16) * share)) for i in (1, 3, 5))
-
-
 # Of engraved strokes, for each metre of their height.
 THIN = 0.10
 
@@ -58,7 +54,7 @@ def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
     parts, wide = [], high * 1.90
     for sign in text:
         for outline in letter(sign):
-            for out, down, colour, pattern in ((0.0005, 0.07, shaded(ground, 1.12), CALM), (0.0008, 0, shaded(ground, 0.36), LINE)):
+            for out, down, colour, pattern in ((0.0005, 0.07, darker(ground, 1.12), CALM), (0.0008, 0, darker(ground, 0.36), LINE)):
                 line = [(z - u * wide, y + (v - down) * high) for u, v in outline]
                 parts.append(plate(0.0006, line, (0.0003 - half - out, 0, 0), colour, pattern=pattern, last=-1))
         z -= (LETTERS[sign][0] + GAP * 1.3) * wide

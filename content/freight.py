@@ -2,11 +2,12 @@
 import math
 
 import town
+from colours import darker
 from gear import picture
 from letters import rust, stencil, wall, width
 from shapes import tube
 from props import PAINTED, PROPS
-from town import PAINT, darker
+from town import PAINT
 
 town.SURFACES.update({'Container': ('Container', 1, True, 'Metal'), 'Harbour': ('Harbour', 1, True, 'Plaster')})
 

@@ -7,9 +7,10 @@ from collections import namedtuple
 
 import grounds
 import plants
+from colours import darker
 from ornaments import ORNAMENTS, part_of
 from paintings import BILLS
-from town import GLASS, PAINT, PLINTH, ROOF, darker
+from town import GLASS, PAINT, PLINTH, ROOF
 
 WHITE, FRAME, TIMBER, IRON = '#FFFFFF', '#EDE2CA', '#8A6445', '#3C4044'
 

@@ -4,7 +4,8 @@ Each function takes `put` as `letters.wall` gives it, and a place along that wal
 import math
 
 import paintwork
-from town import LIT, PAINT, darker
+from colours import darker
+from town import LIT, PAINT
 
 IRON, RED, WHITE, ROPE, YELLOW = '#2E3236', '#B23A2C', '#E9E6DC', '#C9B07C', '#E0B03A'
 

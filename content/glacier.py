@@ -4,7 +4,9 @@ South (-z) is where the attackers begin, north (+z) the defenders. Two ways thro
 import math
 
 from chalet import BEAM, WARM, Style, bridge, chalet, lantern, roof
-from mountain import ICE, SNOW, Village, blend, ramp, rough, soft
+from colours import blend
+from maths import ramp
+from mountain import ICE, SNOW, Village, rough, soft
 from town import PAINT, PLANK
 
 NAME = 'Glacier'

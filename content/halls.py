@@ -3,9 +3,10 @@ dresses a stretch of a wall, or a roof, that already stands there."""
 import math
 
 import gear
+from colours import darker
 from gear import IRON, WHITE, YELLOW, ring
 from letters import rust, stencil, wall, width
-from town import GLASS, PAINT, darker
+from town import GLASS, PAINT
 
 STONE, BRICK, FRAME = '#B9B2A4', '#A9705A', '#3D4F50'
 # How far off a wall panes are, which lie on its bricks.

@@ -1,10 +1,11 @@
 """What is seen over the roofs of a harbour, and tells where one is: a freighter, cranes, a lighthouse and silos."""
 import math
 
+from colours import darker
 from freight import container_marks
 from gear import picture
 from letters import on_wall, rust, shape, stencil, wall, write
-from town import CONCRETE, GLASS, LIT, PAINT, STEEL, darker
+from town import CONCRETE, GLASS, LIT, PAINT, STEEL
 
 HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#A65B4B', '#E9E6DC', '#2E3236', '#B99A5C', '#A8432F'
 # What a painted plate shows of the folds that other steel has.

@@ -35,6 +35,12 @@ def cross(a, b):
     return (a[1] * b[2] - a[2] * b[1], a[2] * b[0] - a[0] * b[2], a[0] * b[1] - a[1] * b[0])
 
 
+def ramp(value, low, high):
+    """From 0 to 1 between two values, soft at both."""
+    share = min(max((value - low) / (high - low), 0), 1)
+    return share * share * (3 - 2 * share)
+
+
 class Turn:
     """A rotation, as a quaternion."""
 

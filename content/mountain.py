@@ -2,6 +2,8 @@
 import math
 import random
 
+from colours import blend
+from maths import ramp
 from shapes import block, tube
 from props import PAINTED, PROPS, WOVEN
 from town import SURFACES, Town
@@ -18,13 +20,6 @@ SURFACES.update({
 HORIZON, PEAKS_HIGH = 150, 110
 # Little of a texture shows on ice below snow.
 SNOW, ICE = '#DCE2EB', '#B9DCEA'
-
-
-def blend(a, b, share):
-    """A colour between two, each '#RRGGBB' or with how much of the texture shows on it."""
-    a, b = (colour + 'FF' * (len(colour) == 7) for colour in (a, b))
-    share = min(max(share, 0), 1)
-    return '#' + ''.join('%02X' % round(int(a[i:i + 2], 16) * (1 - share) + int(b[i:i + 2], 16) * share) for i in (1, 3, 5, 7))
 
 
 def spot(i, j):
@@ -46,12 +41,6 @@ def soft(x, y=0.0):
 def rough(x, y=0.0, fade=0.5):
     """The same with smaller ones on them."""
     return sum(soft(x * 2**i + 17 * i, y * 2**i) * fade**i for i in range(4)) * 0.6
-
-
-def ramp(value, low, high):
-    """From 0 to 1 between two values, soft at both."""
-    share = min(max((value - low) / (high - low), 0), 1)
-    return share * share * (3 - 2 * share)
 
 
 # Each side of the level: where a place along it lies, so high and so far behind its edge; and where it looks.

@@ -6,16 +6,12 @@ import math
 import random
 
 import files
+from maths import ramp
 from textures import SIZE, Noise, png
+
 
 def clamp(value, low=0.0, high=1.0):
     return low if value < low else high if value > high else value
-
-
-def fade(value, start, end):
-    """0 before the start, 1 behind the end, smooth between."""
-    t = clamp((value - start) / (end - start))
-    return t * t * (3 - 2 * t)
 
 
 def cloudiness(seed):
@@ -62,7 +58,7 @@ def smoke(seed):
         steep = math.sqrt(1 + across * across + down * down)
         tone = clamp(0.80 + 0.32 * (0.30 * across + 0.85 * down + 0.25) / steep, 0.52, 1)
         # The rim is ragged, so that it frays when the cloud gets thin.
-        cover = fade(thick + (cloud(u, v) - 0.5) * 0.20, 0.02, 0.38) * fade(1 - math.hypot(u, v), 0, 0.28)
+        cover = ramp(thick + (cloud(u, v) - 0.5) * 0.20, 0.02, 0.38) * ramp(1 - math.hypot(u, v), 0, 0.28)
         return tone, tone, tone, cover
 
     return shade
@@ -91,7 +87,7 @@ def fire(seed):
         thick, across, down = relief(u, v)
         steep = math.sqrt(1 + across * across + down * down)
         heat = (0.10 + 0.95 * thick**0.5) * (0.35 + 0.75 / steep) + (cloud(u, v) - 0.5) * 0.7
-        cover = fade(thick + (cloud(v, u) - 0.5) * 0.3, 0.05, 0.34) * fade(1 - math.hypot(u, v), 0, 0.28)
+        cover = ramp(thick + (cloud(v, u) - 0.5) * 0.3, 0.05, 0.34) * ramp(1 - math.hypot(u, v), 0, 0.28)
         return *burning(heat), cover
 
     return shade
@@ -107,19 +103,19 @@ def dust(seed):
     def shade(u, v):
         thick = density(u, v)
         tone = clamp(0.84 + (thick - density(u - 0.05, v - 0.12)) * 1.1, 0.55, 1)
-        return tone, tone, tone, thick**1.5 * fade(1 - math.hypot(u, v), 0, 0.25)
+        return tone, tone, tone, thick**1.5 * ramp(1 - math.hypot(u, v), 0, 0.25)
 
     return shade
 
 
 def glow(u, v):
     away = math.hypot(u, v)
-    return 1, 1, 1, math.exp(-away * away * 5) * fade(1 - away, 0, 0.3)
+    return 1, 1, 1, math.exp(-away * away * 5) * ramp(1 - away, 0, 0.3)
 
 
 def spark(u, v):
     """A streak along y, hot in front."""
-    core = math.exp(-(u * 4.5)**2) * fade(1 - abs(v), 0, 0.5)
+    core = math.exp(-(u * 4.5)**2) * ramp(1 - abs(v), 0, 0.5)
     return 1, clamp(0.6 + core * 0.5), clamp(0.2 + core), core
 
 
@@ -147,7 +143,7 @@ def star(seed, rays):
                 thin = width * (0.35 + 1.3 * part) * (1 - part)**0.9 + 0.004
                 heat += math.exp(-(across / thin)**2) * (1 - part)**0.8 * 0.72
         heat = clamp(heat * (0.80 + 0.9 * ragged))
-        return *burning(0.32 + heat * 0.80), fade(heat, 0.02, 0.55) * fade(1 - away, 0, 0.1)
+        return *burning(0.32 + heat * 0.80), ramp(heat, 0.02, 0.55) * ramp(1 - away, 0, 0.1)
 
     return shade
 
@@ -158,7 +154,7 @@ def jet(u, v):
     ragged = cloudiness(5)(u * 0.8, v * 0.7)
     width = 0.36 * math.sin(clamp(up) * math.pi)**0.7 * (1.2 - up * 0.8) + 0.01
     heat = clamp(math.exp(-(u / width)**2) * (1.30 - up) * (0.55 + ragged))
-    return *burning(0.28 + heat * 0.85), fade(heat, 0.02, 0.6) * fade(up, 0, 0.08) * fade(1 - up, 0, 0.3)
+    return *burning(0.28 + heat * 0.85), ramp(heat, 0.02, 0.6) * ramp(up, 0, 0.08) * ramp(1 - up, 0, 0.3)
 
 
 def spray(u, v):
@@ -169,7 +165,7 @@ def spray(u, v):
     width = 0.05 + 0.62 * up**0.8
     cover = clamp((1.5 - abs(u) / width) * (1.25 - up * 0.65) + (clods - 0.5) * (1.0 + 2.0 * up))
     tone = clamp(0.80 + (clods - cloud(u * 0.9 + 0.05, v * 0.5 + 0.05)) * 2.2, 0.5, 1)
-    return tone, tone, tone, fade(cover, 0.25, 0.8) * fade(up, 0, 0.45) * fade(1 - up, 0, 0.25) * fade(1 - abs(u), 0, 0.2)
+    return tone, tone, tone, ramp(cover, 0.25, 0.8) * ramp(up, 0, 0.45) * ramp(1 - up, 0, 0.25) * ramp(1 - abs(u), 0, 0.2)
 
 
 def chip(seed, corners=6, length=1.0):
@@ -183,7 +179,7 @@ def chip(seed, corners=6, length=1.0):
         turn = math.atan2(v, u) / (2 * math.pi) % 1 * corners
         i, part = int(turn) % corners, turn % 1
         edge = reach[i] * (1 - part) + reach[(i + 1) % corners] * part
-        return tones[i], tones[i], tones[i], fade(edge - math.hypot(u, v), 0, 0.06)
+        return tones[i], tones[i], tones[i], ramp(edge - math.hypot(u, v), 0, 0.06)
 
     return shade
 
@@ -193,7 +189,7 @@ def shell(u, v):
     across = u / (0.34 if v > 0.80 else 0.28 if v > 0.70 else 0.32)
     light = 0.45 + 0.75 * math.exp(-((across + 0.35) * 2.6)**2) - 0.25 * across * across
     tone = light * (0.35 if v < -0.84 else 1)
-    return (clamp(tone), clamp(tone * 0.78), clamp(tone * 0.36), fade(1 - abs(across), 0, 0.12) * fade(0.92 - abs(v), 0, 0.04))
+    return (clamp(tone), clamp(tone * 0.78), clamp(tone * 0.36), ramp(1 - abs(across), 0, 0.12) * ramp(0.92 - abs(v), 0, 0.04))
 
 
 def drops(seed):
@@ -203,8 +199,8 @@ def drops(seed):
 
     def shade(u, v):
         field = sum(r * r / ((u - x)**2 + (v - y)**2 + 1e-4) for x, y, r in balls)
-        tone = 0.7 + 0.3 * fade(field, 1.2, 3)
-        return tone, tone, tone, fade(field, 0.8, 1.3) * fade(1 - math.hypot(u, v), 0, 0.12)
+        tone = 0.7 + 0.3 * ramp(field, 1.2, 3)
+        return tone, tone, tone, ramp(field, 0.8, 1.3) * ramp(1 - math.hypot(u, v), 0, 0.12)
 
     return shade
 
@@ -238,18 +234,18 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
     def shade(u, v):
         away = math.hypot(u, v) * (1 + (ragged(u, v) - 0.5) * 1.1)
         around = math.atan2(v, u)
-        inside = fade(bowl - away, 0, 0.07)
+        inside = ramp(bowl - away, 0, 0.07)
         # The bowl's upper side lies in its own shadow.
-        light = tone + 0.30 * v / max(bowl, 0.1) * fade(away, 0.1, bowl)
-        hole = fade(0.24 - away, -0.03, 0.05)
+        light = tone + 0.30 * v / max(bowl, 0.1) * ramp(away, 0.1, bowl)
+        hole = ramp(0.24 - away, -0.03, 0.05)
         line, bend = 0, (ragged(u * 0.7, v * 0.7) - 0.5) * 0.9
         for angle, length in lines:
             off = abs(math.remainder(around - angle - bend, 2 * math.pi)) * away
-            line = max(line, fade(0.022 - off, 0, 0.015) * fade(length - away, 0, 0.3))
+            line = max(line, ramp(0.022 - off, 0, 0.015) * ramp(length - away, 0, 0.3))
         bright = rim * math.exp(-((away - 0.30) / 0.05)**2)
-        cover = max(inside, line * 0.8, fade(0.36 - away, 0, 0.08), bright)
+        cover = max(inside, line * 0.8, ramp(0.36 - away, 0, 0.08), bright)
         shown = clamp((light * inside + 0.12 * (1 - inside)) * (1 - hole) + 0.03 * hole + bright)
-        return shown * 0.98, shown * 0.96, shown * 0.92, cover * fade(1 - math.hypot(u, v), 0, 0.1)
+        return shown * 0.98, shown * 0.96, shown * 0.92, cover * ramp(1 - math.hypot(u, v), 0, 0.1)
 
     return shade
 
@@ -271,16 +267,16 @@ def chipped(seed, corners, size, cracks):
     def shade(u, v):
         away, around = math.hypot(u, v), math.atan2(v, u)
         rough = (ragged(u * 2, v * 2) - 0.5) * 0.10
-        bare = fade(reach(flake, around) + rough - away, 0, 0.035)
-        deep = fade(reach(pit, around) + rough * 0.6 - away, 0, 0.05)
-        hole = fade(size * 0.30 - away + rough * 0.3, -0.02, 0.05)
+        bare = ramp(reach(flake, around) + rough - away, 0, 0.035)
+        deep = ramp(reach(pit, around) + rough * 0.6 - away, 0, 0.05)
+        hole = ramp(size * 0.30 - away + rough * 0.3, -0.02, 0.05)
         # The paint's edge throws a thin shadow from above; the pit is dark above and bright below.
-        shadow = bare * (1 - fade(reach(flake, around) + rough - away, 0.03, 0.08)) * clamp(-v / max(away, 0.01))
+        shadow = bare * (1 - ramp(reach(flake, around) + rough - away, 0.03, 0.08)) * clamp(-v / max(away, 0.01))
         crack = 0
         for angle, length, bend in lines:
             off = abs(math.remainder(around - angle - bend * away + (ragged(u * 3, v * 3) - 0.5) * 0.30, 2 * math.pi)) * away
-            crack = max(crack, fade(0.030 * (1.15 - away / length) - off, 0, 0.014) * fade(away, size * 0.5, size * 0.8))
-        edge = fade(1 - away, 0, 0.06)
+            crack = max(crack, ramp(0.030 * (1.15 - away / length) - off, 0, 0.014) * ramp(away, size * 0.5, size * 0.8))
+        edge = ramp(1 - away, 0, 0.06)
         # Bare stone is paler than paint; the pit's upper side is dark, and its lower one catches the light.
         side = v / max(away, 0.05)
         dark = max(0.50 * shadow * (1 - deep), deep * (0.42 - 0.30 * side), crack * 0.62, hole * 0.96)
@@ -299,15 +295,15 @@ def splintered(seed):
 
     def shade(u, v):
         away = math.hypot(u, v) * (0.85 + 0.3 * ragged(u, v))
-        hole, edge = fade(0.17 - away, -0.03, 0.05), fade(0.28 - away, 0, 0.10)
+        hole, edge = ramp(0.17 - away, -0.03, 0.05), ramp(0.28 - away, 0, 0.10)
         across = (v / 0.34 + 1) / 2 * 5
         torn = gap = 0
         if 0 <= across < 5:
             fibre, within = divmod(across, 1)
             length = fibres[u > 0][int(fibre)]
             # Each ends in a point, and has a dark gap above it.
-            torn = fade(length * (1 - 1.3 * abs(within - 0.5)) - abs(u), 0, 0.12)
-            gap = fade(0.30 - within, 0, 0.16)
+            torn = ramp(length * (1 - 1.3 * abs(within - 0.5)) - abs(u), 0, 0.12)
+            gap = ramp(0.30 - within, 0, 0.16)
         dark = max(hole * 0.96, torn * gap * 0.5, edge * 0.42)
         return mark(dark, torn * 0.26 * (1 - hole) * (1 - gap), 2.4)
 
@@ -324,10 +320,10 @@ def dented(seed):
         away = math.hypot(u, v)
         rough = (ragged(u * 1.6, v * 1.6) - 0.5) * 0.5
         side = (v + lean * u) / max(away, 0.05)
-        hole = fade(0.20 - away, -0.02, 0.05)
+        hole = ramp(0.20 - away, -0.02, 0.05)
         rim = math.exp(-((away - 0.27) / 0.055)**2)
-        bare = fade(0.46 + rough - away, 0, 0.05)
-        bowl = fade(0.78 - away, 0, 0.45) * fade(away, 0.2, 0.4)
+        bare = ramp(0.46 + rough - away, 0, 0.05)
+        bowl = ramp(0.78 - away, 0, 0.45) * ramp(away, 0.2, 0.4)
         dark = max(hole * 0.97, bowl * 0.42 * clamp(0.2 - side), bare * 0.16)
         pale = max(rim * (0.55 + 0.35 * side), bare * 0.34, bowl * 0.22 * clamp(side))
         return mark(dark, pale * (1 - hole), 0.0)
@@ -342,8 +338,8 @@ def dent(seed, size):
     def shade(u, v):
         away = math.hypot(u, v) * (1 + (ragged(u, v) - 0.5) * 0.9)
         side = v / max(math.hypot(u, v), 0.05)
-        pit = fade(size - away, -0.05, 0.22)
-        rim = math.exp(-((away - size * 1.25) / (size * 0.28))**2) * fade(1 - math.hypot(u, v), 0, 0.2)
+        pit = ramp(size - away, -0.05, 0.22)
+        rim = math.exp(-((away - size * 1.25) / (size * 0.28))**2) * ramp(1 - math.hypot(u, v), 0, 0.2)
         return mark(pit * (0.62 - 0.16 * side) + rim * 0.20 * clamp(side), rim * 0.34 * clamp(0.4 - side), 0.5)
 
     return shade

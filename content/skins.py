@@ -6,6 +6,7 @@ import files
 import motifs
 import textures
 from items import ITEMS
+from maths import ramp
 from textures import SIZE, Noise, rgb
 
 # What the names of skins call a weapon in place of its own name.
@@ -30,12 +31,6 @@ def weapon_and_theme(skin):
 # --- patterns: each tells which of the four colours is at a place, or how much of the last three ---
 
 
-def soft(value, low, high):
-    """0 below, 1 above."""
-    t = min(max((value - low) / (high - low), 0), 1)
-    return t * t * (3 - 2 * t)
-
-
 def camouflage(seed, cells=7, block=1):
     one, two, three = (Noise(seed + i, cells + i) for i in range(3))
 
@@ -51,7 +46,7 @@ def clouds(x, y):
     warp = Noise(29, 4)(x, y) * 0.8 + Noise(30, 7)(x, y) * 0.35
     at = (y / SIZE + x / SIZE + warp) * 4 % 4
     shares = [max(0, 1 - min(abs(at - i), 4 - abs(at - i))) for i in range(4)]
-    return tuple(soft(share, 0.15, 0.85) for share in shares[1:])
+    return tuple(ramp(share, 0.15, 0.85) for share in shares[1:])
 
 
 def tiger(x, y):
@@ -86,7 +81,7 @@ def waves(x, y):
         if away < 16 and y >= row * 8:
             best = away
             break
-    ring = soft(abs(best % 5.3 - 2.65), 1.0, 1.7)
+    ring = ramp(abs(best % 5.3 - 2.65), 1.0, 1.7)
     return (0, 0.55 * ring, 0.12 * (1 - ring))
 
 
@@ -198,7 +193,7 @@ def stars():
         if star:
             return star
         thick = Noise(38, 4)(x, y) * 0.6 + Noise(39, 9)(x, y) * 0.4
-        blue, pink = soft(thick, 0.42, 0.72), soft(Noise(40, 5)(x, y) * 0.7 + Noise(41, 11)(x, y) * 0.3, 0.52, 0.80)
+        blue, pink = ramp(thick, 0.42, 0.72), ramp(Noise(40, 5)(x, y) * 0.7 + Noise(41, 11)(x, y) * 0.3, 0.52, 0.80)
         return (0.25 * blue * pink, 0.75 * blue * (1 - pink), 0.70 * pink)
 
     return colour
@@ -222,7 +217,7 @@ def facets(seed, count=46):
 def veins(x, y):
     """Cracks that glow."""
     ridge = abs(Noise(14, 5)(x, y) * 0.62 + Noise(15, 10)(x, y) * 0.38 - 0.5)
-    hot, glow = 1 - soft(ridge, 0.008, 0.022), 1 - soft(ridge, 0.02, 0.10)
+    hot, glow = 1 - ramp(ridge, 0.008, 0.022), 1 - ramp(ridge, 0.02, 0.10)
     return ((glow - hot) * (1 - glow * 0.6), (glow - hot) * glow * 0.6, hot)
 
 

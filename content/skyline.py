@@ -2,9 +2,10 @@
 import random
 
 import plants
+from colours import darker
 from fronts import FRAME, TIMBER, glazed, run
 from ornaments import part_of
-from town import ROOF, TRIM, darker
+from town import ROOF, TRIM
 
 WASHES = ('#EDDDBB', '#E2AC96', '#F2EEE2', '#E8CB97', '#DCA27C', '#D3D6C0')
 

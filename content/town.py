@@ -5,6 +5,7 @@ import random
 import crates
 import files
 import plants
+from colours import darker
 from letters import stencil
 from props import PROPS
 
@@ -48,10 +49,6 @@ SURFACES = {
 THIN = ('Plants', 'Fir', 'Cloth')
 # How far off a wall is what is painted on it: so near that nobody looks behind it, which saves triangles.
 PAINT = 0.0025
-
-
-def darker(colour, share=0.68):
-    return '#' + ''.join('%02X' % min(round(int(colour[i:i + 2], 16) * share), 255) for i in (1, 3, 5))
 
 
 class Town:

@@ -1,10 +1,11 @@
 """The buildings of Harbour: two long rows that end it to the west and east, and the houses between them."""
 import gear
+from colours import darker
 from gear import IRON, RED, WHITE, YELLOW, ring
 from halls import boards, brick_hall, clock, gable_roof, panel_door, sash, steel_shed, teeth
 from landmarks import lighthouse, silos
 from letters import FACING, on_wall, rust, shape, stencil, wall
-from town import GLASS, LIT, PAINT, darker
+from town import GLASS, LIT, PAINT
 
 BRICK, SLATE = '#A9705A', '#7E8C97'
 # Both rows, from x to x and from z to z. Places along them begin in the south.
