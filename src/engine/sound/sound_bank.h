@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/assets/asset.h"
 #include "engine/maths/curve.h"
 #include "engine/sound/sound_clip.h"
@@ -78,6 +80,8 @@ struct SoundEventData {
 
     void VisitFields(FieldVisitor& visit);
     int Find(std::string_view parameter) const;
+    // Whether it goes on until it is told to end.
+    bool Lasts() const { return std::ranges::any_of(_layers, &SoundLayer::_loop); }
 };
 
 // A sound bank: a file of events.

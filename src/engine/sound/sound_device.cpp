@@ -146,6 +146,12 @@ bool SoundDevice::IsGone() const {
     return !connected;
 }
 
+double SoundDevice::Time() const {
+    ALCint64SOFT nanoseconds = 0;
+    alcGetInteger64vSOFT(device, ALC_DEVICE_CLOCK_SOFT, 1, &nanoseconds);
+    return double(nanoseconds) * 1e-9;
+}
+
 void SoundDevice::Pause(bool paused) {
     if (silent) return;
     paused ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device);

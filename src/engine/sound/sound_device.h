@@ -25,6 +25,8 @@ public:
     void Use() const;
     // Lets time pass in silence. Speakers have their own.
     void Advance(float seconds);
+    // Seconds of sound that have been made so far: what begins now is heard from there on.
+    double Time() const;
     // Silences the speakers for a while; they go on where they were.
     void Pause(bool paused);
     // The speakers or headphones are no longer there.

@@ -41,7 +41,7 @@ void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
     if (std::find(playing.begin(), playing.end(), voice) == playing.end()) playing.push_back(voice);
     Started(voice);
     // Pellets and the corners of what falls strike together: more of them are only louder. The nearest count.
-    if (!voice->Place() || std::ranges::any_of(voice->Data()._layers, &SoundLayer::_loop)) return;
+    if (!voice->Place() || voice->Data().Lasts()) return;
     std::vector<std::shared_ptr<SoundVoice>>& same = begun[&voice->Data()];
     same.push_back(voice);
     if (int(same.size()) <= mostAtOnce) return;
@@ -68,8 +68,7 @@ bool SoundEngine::MakeRoom(float loudness) {
 void SoundEngine::OpenAgain() {
     device = nullptr;
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
-        const bool lasts = std::ranges::any_of(voice->Data()._layers, &SoundLayer::_loop);
-        lasts && voice->IsPlaying() ? voice->Start(Device()) : voice->Cut();
+        voice->Data().Lasts() && voice->IsPlaying() ? voice->Start(Device()) : voice->Cut();
     }
 }
 

@@ -22,9 +22,8 @@ SoundEvent::SoundEvent(std::string_view path) {
 
 int SoundEvent::Length() const {
     float longest = 0;
-    if (!data) return 0;
+    if (!data || data->Lasts()) return 0;
     for (const SoundLayer& layer : data->_layers) {
-        if (layer._loop) return 0;
         for (const Ref<SoundClip>& clip : layer._clips) {
             if (!clip) continue;
             longest = std::max(longest, layer._delay + clip->Seconds() / layer._pitch);

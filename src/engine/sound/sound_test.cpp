@@ -46,6 +46,8 @@ protected:
                 {"_clips": ["Tones/Short"], "_distance": [[10, 0], [20, 1]]}]},
             {"_path": "event:/Wind", "_yields": [[0, 0.5]], "_layers": [{"_clips": ["Tones/Loop"], "_loop": true}]},
             {"_path": "event:/OwnShot", "_volume": 0.5, "_leads": 0.15, "_layers": [{"_clips": ["Tones/Tick"]}]},
+            {"_path": "event:/Tap", "_layers": [{"_clips": ["Tones/Tick"]}, {"_clips": ["Tones/Click"], "_volume": 0.1, "_delay": 0.4}]},
+            {"_path": "event:/Radio", "_far": 10, "_layers": [{"_clips": ["Tones/Loop"], "_loop": true}]},
             {"_path": "event:/Music", "_parameters": [{"_name": "controller"}], "_group": "vca:/menu-music", "_layers": [
                 {"_clips": ["Tones/Loop"], "_loop": true, "_fade": 0.1, "_when": [{"_parameter": "controller", "_to": 1}]}]}
         ]}})");
@@ -205,6 +207,41 @@ TEST_F(SoundTest, PelletsDontAddUpAndWallsMuffle) {
     const float behind = hear(1);
     EXPECT_LT(behind, one * 0.7f);
     EXPECT_GT(behind, one * 0.5f);
+}
+
+TEST_F(SoundTest, AWallIsHeardAlsoByWhoWalksBehindIt) {
+    bool isBehindWall = false;
+    Sound::SetWalls([&](Vector3, Vector3) { return isBehindWall; });
+    SoundInstance radio("event:/Radio");
+    radio.SetPlace({{0, 0, 2}});
+    radio.Start();
+    Step(10);
+    const float before = Loudness();
+    isBehindWall = true;
+    Step(20);
+    EXPECT_NEAR(Loudness(), before * 0.63f, before * 0.1f);
+    isBehindWall = false;
+    Step(20);
+    EXPECT_NEAR(Loudness(), before, before * 0.1f);
+}
+
+TEST_F(SoundTest, WhatFollowsIsLateOnlyWhenItsTurnIsStillToCome) {
+    // Frames until the second of two taps is heard, which begins so many frames after the first.
+    const auto wait = [](int frames, float apart) {
+        SoundInstance first("event:/Tap"), second("event:/Tap");
+        first.Start();
+        Step(frames);
+        second.Follow(first, apart);
+        second.Start();
+        int count = 0;
+        do Step();
+        while (Loudness() < 0.2f && ++count < 10);
+        Step(60);
+        return count;
+    };
+    EXPECT_EQ(wait(6, 0.15f), 3);
+    // What falls to the ground after the first is no reason to wait.
+    EXPECT_EQ(wait(28, 0.45f), 0);
 }
 
 TEST_F(SoundTest, TheQuietestEndsForWhatIsLouder) {

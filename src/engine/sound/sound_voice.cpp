@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/maths/random.h"
 #include "engine/sound/sound.h"
@@ -26,7 +27,6 @@ constexpr float leading = 0.4f;
 constexpr float longestWait = 0.06f;
 // Air takes the high parts of what is far away: 3 dB at 5 kHz on 20 m.
 constexpr float air = 3;
-
 // Seconds after which walls before a sound that lasts are looked for again: its listener walks.
 constexpr float lookAgain = 0.2f;
 
@@ -56,6 +56,7 @@ void SoundVoice::Start(std::shared_ptr<SoundDevice> on) {
     device = std::move(on);
     playing = true;
     hasBegun = false;
+    untilLook = 0;
 }
 
 void SoundVoice::Stop() {
@@ -117,26 +118,80 @@ float SoundVoice::Loudness() const {
     return loudest;
 }
 
-float SoundVoice::Age() const {
-    for (const Track& track : tracks) {
-        if (!track.source) continue;
-        float position = 0;
-        alGetSourcef(track.source, AL_SEC_OFFSET, &position);
-        return position / track.pitch - track.wait;
-    }
-    return 1000;
-}
-
-float SoundVoice::TimeToWait() const {
+double SoundVoice::Turn() const {
+    const double now = device->Time();
     const std::shared_ptr<SoundVoice> other = leader.lock();
-    if (!other || !device->IsHeard()) return 0;
-    const float wait = apart - other->Age();
-    return wait > 0.001f ? std::min(wait, longestWait) : 0;
+    if (!other || other->device != device || !device->IsHeard()) return now;
+    return std::clamp(other->heardFrom + apart, now, now + longestWait);
 }
 
-void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine) {
+SoundVoice::Hearing SoundVoice::Hear(const SoundEngine& engine) const {
+    Hearing hearing{.volume = data->_volume * Sound::Gain(data->_group)};
+    if (data->_echoes) hearing.volume *= engine.Hearing();
+    if (placed) {
+        hearing.distance = Vector3::Distance(place.position, engine.ears.position);
+        const float way = (hearing.distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
+        const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
+        hearing.volume *= rest * rest;
+        hearing.at = PlaceFor(*device, place.position, engine.ears);
+        hearing.isBehind = !device->HasDirections() && hearing.at.z > 0.3f * hearing.at.Length();
+    }
+    if (data->_yields) hearing.volume *= 1 - data->_yields(hearing.distance) * engine.Yielding();
+    return hearing;
+}
+
+void SoundVoice::LookForWalls(float seconds, float distance, const SoundEngine& engine) {
+    untilLook -= seconds;
+    if (untilLook > 0) return;
+    // What ends by itself stays as it began.
+    untilLook = data->Lasts() ? lookAgain : std::numeric_limits<float>::infinity();
+    isBehindWall = device->IsHeard() && placed && distance < data->_far && engine.isBehindWall &&
+                   engine.isBehindWall(place.position, engine.ears.position);
+}
+
+void SoundVoice::Update(float seconds, SoundEngine& engine) {
+    if (!playing) {
+        if (framesToEnd > 0 && --framesToEnd == 0) Cut();
+        return;
+    }
+    const Hearing hearing = Hear(engine);
+    LookForWalls(seconds, hearing.distance, engine);
+    if (!hasBegun) {
+        hasBegun = true;
+        heardFrom = Turn();
+        if (data->_leads > 0 && hearing.volume > leading) engine.MakeWay(data->_leads);
+    }
+
+    const bool waits = IsWaiting();
+    bool goesOn = false;
+    for (size_t i = 0; i < tracks.size(); ++i) {
+        const SoundLayer& layer = data->_layers[i];
+        Track& track = tracks[i];
+        const bool wanted = Holds(layer);
+        const float far = layer._distance ? layer._distance(hearing.distance) : 1;
+        track.loudness = hearing.volume * layer._volume * far * Factor(layer._volumes);
+        if (track.state == Track::Sounding) {
+            Continue(layer, track, wanted, hearing, seconds);
+        } else if (!wanted) {
+            track.state = Track::Waiting;
+        } else {
+            if (track.state == Track::Waiting) {
+                track.state = Track::Due;
+                track.delay = layer._delay;
+            } else {
+                track.delay -= seconds;
+            }
+            if (track.state == Track::Due && track.delay <= 0 && !waits) Begin(layer, track, hearing, engine);
+        }
+        goesOn |= track.state == Track::Due || track.state == Track::Sounding;
+    }
+    playing = goesOn;
+}
+
+void SoundVoice::Begin(const SoundLayer& layer, Track& track, const Hearing& hearing, SoundEngine& engine) {
     track.state = Track::Played;
-    if (layer._clips.empty()) return;
+    // What ends by itself before it could be heard leaves its place to others.
+    if (layer._clips.empty() || (placed && !layer._loop && track.loudness < silence)) return;
     const Ref<SoundClip>& clip = layer._clips[Random::Range(0, int(layer._clips.size()))];
     if (!clip) return;
     track.buffer = clip->Upload(device);
@@ -148,13 +203,12 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
     // The device plays so many at once. The quietest one is missed least.
     while (alGetError() != AL_NO_ERROR) {
         track.source = 0;
-        if (!engine.MakeRoom(loudness)) return;
+        if (!engine.MakeRoom(track.loudness)) return;
         alGenSources(1, &track.source);
     }
-    track.wait = TimeToWait();
-    if (track.wait > 0) {
-        const std::vector<float> nothing(size_t(track.wait * track.pitch * float(clip->Rate())) *
-                                         clip->Channels());
+    const double wait = layer._loop ? 0 : heardFrom - device->Time();
+    if (wait > 0) {
+        const std::vector<float> nothing(size_t(wait * track.pitch * clip->Rate()) * clip->Channels());
         track.silence = std::make_shared<SoundBuffer>(device, nothing, clip->Channels(), clip->Rate());
         const unsigned both[] = {track.silence->Id(), track.buffer->Id()};
         alSourceQueueBuffers(track.source, 2, both);
@@ -166,7 +220,34 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
     if (placed) alSourcef(track.source, AL_AIR_ABSORPTION_FACTOR, air);
     if (data->_echoes && device->Room())
         alSource3i(track.source, AL_AUXILIARY_SEND_FILTER, int(device->Room()), 0, AL_FILTER_NULL);
+    Steer(layer, track, hearing);
+    alSourcePlay(track.source);
     track.state = Track::Sounding;
+}
+
+void SoundVoice::Continue(const SoundLayer& layer, Track& track, bool wanted, const Hearing& hearing,
+                          float seconds) {
+    if (layer._loop) {
+        const float fade = std::max(wanted ? std::min(layer._fade, comes) : layer._fade, 0.001f);
+        track.fade = std::clamp(track.fade + (wanted ? seconds : -seconds) / fade, 0.0f, 1.0f);
+    }
+    Steer(layer, track, hearing);
+    int state = 0;
+    alGetSourcei(track.source, AL_SOURCE_STATE, &state);
+    if (state == AL_STOPPED || (track.fade <= 0 && !wanted))
+        End(track, wanted ? Track::Played : Track::Waiting);
+}
+
+void SoundVoice::Steer(const SoundLayer& layer, const Track& track, const Hearing& hearing) const {
+    const float gain = track.loudness * track.fade * (hearing.isBehind ? behindOnesBack : 1);
+    alSourcef(track.source, AL_GAIN, std::min(1.0f, gain));
+    alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
+    if (!placed) return;
+    alSource3f(track.source, AL_POSITION, hearing.at.x, hearing.at.y, hearing.at.z);
+    const unsigned filter = isBehindWall       ? device->Muffler()
+                            : hearing.isBehind ? device->BackFilter()
+                                               : AL_FILTER_NULL;
+    alSourcei(track.source, AL_DIRECT_FILTER, int(filter));
 }
 
 void SoundVoice::End(Track& track, Track::State next) {
@@ -175,89 +256,6 @@ void SoundVoice::End(Track& track, Track::State next) {
     track.source = 0;
     track.buffer = nullptr;
     track.silence = nullptr;
-}
-
-void SoundVoice::Update(float seconds, SoundEngine& engine) {
-    if (!playing) {
-        if (framesToEnd > 0 && --framesToEnd == 0) Cut();
-        return;
-    }
-    const SoundPlace& ears = engine.ears;
-    float volume = data->_volume * Sound::Gain(data->_group);
-    if (data->_echoes) volume *= engine.Hearing();
-    const float distance = placed ? Vector3::Distance(place.position, ears.position) : 0;
-    if (data->_yields) volume *= 1 - data->_yields(distance) * engine.Yielding();
-    if (placed) {
-        const float way = (distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
-        const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
-        volume *= rest * rest;
-    }
-
-    sinceLook += seconds;
-    const bool lasts = std::ranges::any_of(data->_layers, &SoundLayer::_loop);
-    if (!hasBegun || (lasts && sinceLook > lookAgain)) {
-        sinceLook = 0;
-        isBehindWall = device->IsHeard() && placed && distance < data->_far && engine.isBehindWall &&
-                       engine.isBehindWall(place.position, ears.position);
-    }
-    if (!hasBegun) {
-        hasBegun = true;
-        if (data->_leads > 0 && volume > leading) engine.MakeWay(data->_leads);
-    }
-
-    const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
-    const bool isBehind = placed && !device->HasDirections() && at.z > 0.3f * at.Length();
-    const bool waits = IsWaiting();
-    bool sounding = false;
-    for (size_t i = 0; i < tracks.size(); ++i) {
-        const SoundLayer& layer = data->_layers[i];
-        Track& track = tracks[i];
-        const bool wanted = Holds(layer);
-        if (!wanted && track.state != Track::Sounding) track.state = Track::Waiting;
-        if (wanted && track.state == Track::Waiting) {
-            track.state = Track::Due;
-            track.delay = layer._delay;
-        } else if (track.state == Track::Due) {
-            track.delay -= seconds;
-        }
-        const float far = layer._distance ? layer._distance(distance) : 1;
-        const float loudness = volume * layer._volume * far * Factor(layer._volumes);
-        bool begins = false;
-        if (track.state == Track::Due && track.delay <= 0 && !waits) {
-            // What ends by itself before it could be heard leaves its place to others.
-            if (!layer._loop && placed && loudness < silence) {
-                track.state = Track::Played;
-            } else {
-                Begin(layer, track, loudness, engine);
-            }
-            begins = track.state == Track::Sounding;
-        }
-        if (track.state == Track::Sounding) {
-            if (layer._loop && !begins) {
-                const float step =
-                    seconds / std::max(wanted ? std::min(layer._fade, comes) : layer._fade, 0.001f);
-                track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
-            }
-            track.loudness = loudness;
-            alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
-            alSourcef(track.source, AL_GAIN,
-                      std::min(1.0f, loudness * track.fade * (isBehind ? behindOnesBack : 1)));
-            alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
-            if (placed && (begins || layer._loop)) {
-                const unsigned filter = isBehindWall ? device->Muffler()
-                                        : isBehind   ? device->BackFilter()
-                                                     : AL_FILTER_NULL;
-                alSourcei(track.source, AL_DIRECT_FILTER, int(filter));
-            }
-            if (begins) alSourcePlay(track.source);
-            int state = 0;
-            alGetSourcei(track.source, AL_SOURCE_STATE, &state);
-            if (state == AL_STOPPED || (track.fade <= 0 && !wanted))
-                End(track, wanted ? Track::Played : Track::Waiting);
-        }
-        sounding |= track.state == Track::Due || track.state == Track::Sounding;
-    }
-    playing = sounding;
 }
 
 }  // namespace game

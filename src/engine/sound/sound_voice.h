@@ -51,22 +51,32 @@ private:
         float fade = 0;
         float pitch = 1;
         float loudness = 0;
-        // Seconds of silence before it.
-        float wait = 0;
-        std::shared_ptr<SoundBuffer> silence;
         std::shared_ptr<SoundBuffer> buffer;
+        // What is played before it by a sound that waits for its turn.
+        std::shared_ptr<SoundBuffer> silence;
         unsigned source = 0;
+    };
+    // How it reaches the ears in this frame.
+    struct Hearing {
+        float distance = 0;
+        float volume = 0;
+        // For OpenAL's listener.
+        Vector3 at;
+        bool isBehind = false;
     };
 
     bool Holds(const SoundLayer& layer) const;
     float Factor(const std::vector<SoundControl>& controls) const;
     // Whether music is still being worked out. Nobody must wait for it, and its strands begin together.
     bool IsWaiting() const;
-    // Seconds since it has been heard first; many when it is over.
-    float Age() const;
-    // Seconds until it is as far behind the sound that it follows as it shall be.
-    float TimeToWait() const;
-    void Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine);
+    Hearing Hear(const SoundEngine& engine) const;
+    // Whether a wall stands before it: at first, and now and then while it lasts.
+    void LookForWalls(float seconds, float distance, const SoundEngine& engine);
+    // When it may be heard, by the device's time: now, unless it follows another.
+    double Turn() const;
+    void Begin(const SoundLayer& layer, Track& track, const Hearing& hearing, SoundEngine& engine);
+    void Continue(const SoundLayer& layer, Track& track, bool wanted, const Hearing& hearing, float seconds);
+    void Steer(const SoundLayer& layer, const Track& track, const Hearing& hearing) const;
     static void End(Track& track, Track::State next);
 
     std::shared_ptr<const SoundEventData> data;
@@ -75,11 +85,12 @@ private:
     std::vector<Track> tracks;
     std::weak_ptr<SoundVoice> leader;
     float apart = 0;
+    double heardFrom = 0;
     SoundPlace place;
     bool placed = false;
     // Whether a wall stood between the sound and the ears at the last look.
     bool isBehindWall = false;
-    float sinceLook = 0;
+    float untilLook = 0;
     bool hasBegun = false;
     bool playing = false;
     int framesToEnd = 0;
