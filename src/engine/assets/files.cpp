@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 
@@ -64,8 +65,9 @@ std::optional<std::string> Files::Read(const std::string& path) {
 }
 
 bool Files::Write(const std::string& path, std::string_view content) {
-    const std::string fresh = path + ".new";
-    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    // A name of its own: other programs may write the same file now.
+    std::string fresh = path + ".XXXXXX";
+    const int file = mkostemp(fresh.data(), O_CLOEXEC);
     if (file < 0) return Fail("Can't write", path, std::strerror(errno));
     bool isWritten = true;
     for (size_t at = 0; isWritten && at < content.size();) {

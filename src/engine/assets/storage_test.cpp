@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 #include <random>
+#include <thread>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
@@ -164,7 +166,24 @@ TEST_F(StorageTest, FilesAreReplacedAsAWhole) {
     ASSERT_EQ(stat(file.c_str(), &facts), 0);
     EXPECT_EQ(facts.st_mode & 0777, 0600u);
     EXPECT_EQ(Files::Read(folder), std::nullopt);
-    EXPECT_FALSE(Files::Exists(file + ".new"));
+}
+
+// Two windows may share the folder.
+TEST_F(StorageTest, SeveralWriteOneFileAtOnce) {
+    const std::string file = Files::Join(folder, "store.json");
+    std::atomic<int> written{0};
+    {
+        std::vector<std::jthread> writers;
+        for (const char letter : {'a', 'b', 'c', 'd'})
+            writers.emplace_back([&, letter] {
+                for (int i = 0; i < 50; ++i) written += Files::Write(file, std::string(50000, letter));
+            });
+    }
+    EXPECT_EQ(written, 200);
+    const std::string content = *Files::Read(file);
+    EXPECT_EQ(content, std::string(50000, content[0]));
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1)
+        << "nothing is left beside it";
 }
 
 TEST_F(StorageTest, TextsFollowTheLanguageOfTheMoment) {
