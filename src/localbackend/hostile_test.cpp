@@ -209,9 +209,12 @@ TEST_F(HostilePlayerTest, MoneyIsSpentOnceHoweverManyAskAtOnce) {
     for (RawPlayer* each : {&first, &second}) {
         each->Add(&InventoryRemoteService::GetPlayerInventory);
         for (int i = 0; i < 20; ++i) each->Add(&InventoryRemoteService::BuyInventoryItem, 301, 1, 102, true);
+        each->Add(&PlayerRemoteService::SetPlayerName, "done");
     }
     first.Send();
     second.Send();
+    // Signing in once more would end what they still ask for.
+    while (FriendsRemoteService(link).GetPlayersCount("done") == 0) std::this_thread::yield();
     TestPlayer bob(backEnd.Port(), "bob");
     const auto all = InventoryRemoteService(&bob.Connection()).GetPlayerInventory();
     int cases = 0;
