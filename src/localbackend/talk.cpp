@@ -59,10 +59,13 @@ Talk::Message Talk::Say(PlayerId sender, const std::string& text) {
     message.set_timestamp(BackEnd::Now());
     data.Run("INSERT INTO message (chat, sender, text, date) VALUES (?, ?, ?, ?)", name, sender, text,
              message.timestamp());
-    data.Run(
-        "DELETE FROM message WHERE chat = ?1 AND id <= (SELECT id FROM message WHERE chat = ?1 ORDER BY id "
-        "DESC LIMIT 1 OFFSET ?2)",
-        name, maxChatMessages);
+    // Now and then, since it walks through the whole chat.
+    if (data.LastId() % 100 == 0) {
+        data.Run(
+            "DELETE FROM message WHERE chat = ?1 AND id <= (SELECT id FROM message WHERE chat = ?1 ORDER BY "
+            "id DESC LIMIT 1 OFFSET ?2)",
+            name, maxChatMessages);
+    }
     return message;
 }
 
