@@ -35,9 +35,8 @@ const Option listenOption{"listen", "ADDRESS",
 const Option serverOption{"server", "ADDRESS",
                           "plays on the servers there, in place of its own; ADDRESS:PORT for another port"};
 const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
-const Option botsOption{
-    "bots", "COUNT",
-    "at most so many bots play along; 8 unless given, none in samples and on servers for others"};
+const Option botsOption{"bots", "COUNT",
+                        "at most so many bots play along; 8 unless given, none in samples and with --hub"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
 constexpr std::chrono::seconds takeOverInterval{1};
@@ -72,11 +71,10 @@ int PortFor(const std::string& folder) {
 }
 
 int ReadBotCount() {
-    const bool isForOthers = LocalServers::IsServerOnly() || Options::IsSet("listen");
-    const std::optional<std::string> count = Options::Find("bots");
-    if (!count) return isForOthers ? 0 : 8;
-    if (const std::optional<int> number = ParseInt(*count)) return *number;
-    throw ArgumentException("Option --bots can't be " + *count);
+    // Mere rooms are for samples, which bring their own.
+    const std::string count = Options::Find("bots").value_or(Options::IsSet("hub") ? "0" : "8");
+    if (const std::optional<int> number = ParseInt(count)) return *number;
+    throw ArgumentException("Option --bots can't be " + count);
 }
 
 BackendAddress ReadAddress(const std::string& text) {
@@ -140,21 +138,18 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
         }
         hub = isGame ? BackgroundHub::TryStart(rooms) : std::make_unique<BackgroundHub>(rooms);
         if (backEnd) keptData = backEnd->KeptAs();
-        if (isForFriends) TellFriends(settings, rooms, bots);
+        if (isForFriends) TellFriends(settings, rooms);
         if (!hub || (!isHub && !backEnd))
             successor = std::jthread([=, this](std::stop_token end) { Succeed(end, settings, rooms); });
     });
 }
 
-void LocalServers::TellFriends(const BackEndSettings& settings, const HubSettings& rooms, int bots) const {
+void LocalServers::TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const {
     const std::string text = backEnd && hub
                                  ? InvitationText(settings.address, settings.port, rooms.port)
                                  : "Another program on this computer has the servers already. Friends "
                                    "play there if it was started with --listen; if not, close it first.\n";
     std::fputs(text.c_str(), stderr);
-    if (backEnd && hub && bots == 0)
-        std::fputs("Friends who want to be in one team need --bots 8 here: the computer plays the others.\n",
-                   stderr);
 }
 
 void LocalServers::Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms) {

@@ -45,7 +45,7 @@ public:
 private:
     void Start(const std::string& folder, const std::string& token);
     // Prints how friends get here, in the terminal.
-    void TellFriends(const BackEndSettings& settings, const HubSettings& rooms, int bots) const;
+    void TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const;
     void Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms);
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
