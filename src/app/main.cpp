@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <sstream>
 
 #include "app/local_servers.h"
@@ -278,12 +279,14 @@ int main(int count, char** arguments) {
     using namespace game;
     TemplateReader::knowsAllClasses = true;
     const std::vector<std::string> options(arguments + 1, arguments + count);
-    // Everybody on this computer can see how a program was called.
+    // Everybody on this computer can see how a program was called. Players may have secrets in their names.
+    const auto hide = [](char* text) { std::fill_n(text, std::strlen(text), '*'); };
     for (int i = 1; i < count; ++i) {
-        const std::string_view option = arguments[i];
-        if (option.starts_with("--token=")) std::fill_n(arguments[i] + 8, option.size() - 8, '*');
-        if (option == "--token" && i + 1 < count)
-            std::fill_n(arguments[i + 1], std::strlen(arguments[i + 1]), '*');
+        for (const std::string secret : {"--token", "--player"}) {
+            if (arguments[i] == secret && i + 1 < count) hide(arguments[i + 1]);
+            if (std::string_view(arguments[i]).starts_with(secret + "="))
+                hide(arguments[i] + secret.size() + 1);
+        }
     }
     try {
         if (const std::unique_ptr<LocalServers> servers = RunClient(options)) servers->WaitForOthers();

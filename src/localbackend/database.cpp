@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -11,8 +12,12 @@
 namespace game {
 
 Database::Database(const std::string& file) {
-    // Messages and proofs are nobody else's business; the files beside it get the same rights.
-    if (!file.empty()) close(open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600));
+    if (!file.empty()) {
+        // Messages and proofs are nobody else's business; the files beside it get the same rights.
+        const int made = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        fchmod(made, 0600);
+        close(made);
+    }
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
     try {
         Check(result);

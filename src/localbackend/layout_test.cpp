@@ -47,7 +47,10 @@ TEST_F(LocalLayoutTest, AFileOfTheFirstLayoutGoesOn) {
               Sql("DROP TABLE setting"), Sql("DROP TABLE link_ticket"), Sql("PRAGMA user_version = 0")})
             data.Run(back);
     }
+    // Everybody on the computer could read it then.
+    std::filesystem::permissions(settings.file, std::filesystem::perms(0644));
     EXPECT_EQ(IdAfterStart("bob"), bob);
+    EXPECT_EQ(std::filesystem::status(settings.file).permissions(), std::filesystem::perms(0600));
     EXPECT_EQ(IdAfterStart("bob"), bob);
     EXPECT_EQ(CountFiles(), 1u);
 }
