@@ -1,6 +1,6 @@
 """Music. One melody goes through all of it, two steps up and a leap: quiet in the menu, where it grows for a minute and comes
-to rest, driven on the way into a match, slow in a pause, and at the end in a major key, with drums and horns for those who have
-won."""
+to rest, driven on the way into a match, slow in a pause, and at the end in a major key, with drums and horns, for those who have
+won. All others hear it come down again."""
 from sounds import clip, noise
 
 BAR = 2.4  # seconds
@@ -222,6 +222,17 @@ def theme():
 
 # The last screens. The same chords come twice, and carry another melody the second time. Then the horns of those who have won.
 AGAIN, HORNS = 4, 5
+# For who has lost, and after a draw: neither cheerful nor dark. It rises like the theme, sinks, and comes to rest on an open chord.
+REST = score('''
+F3+A3+C4+E4 | F2 - - - - - C3 - | A4 - - B4 - - C5 - | . . . . . . . .   | E5 - - - - - C5 -
+G3+B3+D4+G4 | G2 - - - - - B2 - | D5 - - - - - B4 -  | . . D4 - G4 - - - | D5 - - C5 - - B4 -
+G3+C4+E4+G4 | E2 - - - - - G2 - | C5 - - B4 - - G4 - | E4 - - - - - D4 - | C5 - - - - - G4 -
+A3+C4+E4+A4 | A2 - - - - - G2 - | A4 - - - . . . .   | . . E4 - A4 - G4 - | A4 - - B4 - - C5 -
+F3+A3+C4+E4 | F2 - - - - - C3 - | A4 - - B4 - - C5 - | E4 - - - - - - -  | F5 - - E5 - - C5 -
+G3+B3+D4+G4 | G2 - - - - - D3 - | E5 - - - - - D5 -  | . . G4 - B4 - - - | D5 - - - - - G4 -
+D3+F3+A3+C4 | D3 - - - - - C3 - | C5 - - B4 - - A4 - | A4 - - - - - F4 - | A4 - - - - - F4 -
+A3+C4+E4+A4 | A2 - - - - - - -  | E5 - - - . . . .   | . . A4 - E4 - C4 - | A4 - - - . . . .
+''')
 AFTER = score('''
 G3+C4+D4+E4 | C3 - - - - - B2 - | C5 - - D5 - - E5 - | G4 - - - - - - -   | E5 - - D5 - - C5 - | C5 - - D5 - - E5 -
 A3+C4+E4+G4 | A2 - - - - - G2 - | G5 - - - - - E5 -  | . . E4 - G4 - A4 - | E5 - - - C5 - - -  | G5 - - - - . E5 G5
@@ -245,28 +256,28 @@ E3+G#3+B3+E4 | E2 . E2 E2 . E2 G#2 B2 | B5 - - - G#5 - E5 - | . . E5 - D5 - B4 -
 ''')
 
 
-def results():
+def results(part, volume=1):
     """Under the last screens of a match."""
-    twice = [AFTER, AFTER]
+    twice = [part, part]
     return [
-        choir(0.16, line(twice, CHORD)),
-        *piano(0.42, line([AFTER], MELODY) + line([AFTER], AGAIN)),
-        bowed(0.3, line(twice, ANSWER), _pan=-0.4),
-        *plucked(0.48, 1.4, played(FIGURES[:2], twice), _pan=-0.6),
-        bass(0.55, line(twice, BASS)),
-        ticks(1, run((SILENT, 4), (AFTERBEATS, 4), ('x . . . x . . . x . . . x . x .', 8)), _pan=0.4)
+        choir(0.16 * volume, line(twice, CHORD)),
+        *piano(0.42 * volume, line([part], MELODY) + line([part], AGAIN)),
+        bowed(0.3 * volume, line(twice, ANSWER), _pan=-0.4),
+        *plucked(0.48 * volume, 1.4, played(FIGURES[:2], twice), _pan=-0.6),
+        bass(0.55 * volume, line(twice, BASS))
     ]
 
 
 def triumph():
-    """Plays together with the first half of the results, and again with the second."""
+    """For those who have won."""
     tune = line([AFTER], HORNS)
     return [
+        *results(AFTER, 0.57),
+        ticks(0.57, run((SILENT, 4), (AFTERBEATS, 4), ('x . . . x . . . x . . . x . x .', 8)), _pan=0.4),
         *horns(0.24, tune),
         *horns(0.13, [lifted(words, -1) for words in tune]),
         *bells(0.12, tune),
         bass(0.45, [' '.join([bar[BASS].split()[0]] * 8) for bar in AFTER], 0.3),
-        # It opens each half.
         cymbal(0.4, ['x', '.', '.', '.'])
     ] + beat(BAR, run(('x . . x . . x .', 7), ('x . . x . x x x', 1)), run(('. . x . . . x .', 7), ('. . x . x . x x', 1)),
              [ALL])
@@ -303,8 +314,8 @@ def inspection():
 
 
 def match():
-    loop('Mode', BAR * 16, results(), _wide=True)
-    loop('ModeFinal', BAR * 8, triumph(), _wide=True)
+    loop('Mode', BAR * 16, results(REST), _wide=True)
+    loop('ModeFinal', BAR * 16, triumph(), _wide=True)
     loop('Loading', QUICK * 8, chase(CHASE, '0 2 3 0 2 3 0 2', horns) + beat(
         QUICK, run(('x . . x . . x .', 7), ('x . . x . x x x', 1)),
         run(('. . . . . . x .', 4), ('. . x . . . x .', 3), ('. . x . x x x x', 1)),
