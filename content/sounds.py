@@ -158,30 +158,30 @@ def feet():
 # soon after; blast: its seconds. boom, deep: the pressure's pitch, likewise. hollow, edge: the two pitches at which barrel
 # and case resound, by which an ear knows a gun as it knows a vowel; tone, bite: how loud each is. lock: seconds until the
 # bolt is back, 0 where the hands work it; steel, clack: its pitch, and how loud. room, size: what the surroundings give
-# back. loud: as it is played.
+# back. loud: as it is played. made: what it sounds like in the hands, see HANDS.
 GUNS = arsenal.table('''
-gun       crack snap bright dark blast boom deep hollow tone edge bite lock  steel clack room size loud far
-G22       0.5   2100 2800   510  0.16  186  85   800    2.2  8180 1.0  0.050 3100  0.4   0.10 0.26 0.74 Small
-USP       0     2000 1700   640  0.08  160  90   730    0.6  1840 1.5  0.050 1900  0.9   0.04 0.20 0.53 None
-P350      1.0   3800 8300   2100 0.21  256  120  1460   1.2  6920 2.8  0.030 2900  0.5   0.10 0.26 0.69 Small
-Tec9      0.2   2500 2800   590  0.16  205  100  1470   1.0  3760 2.9  0.022 1400  1.4   0.05 0.17 0.84 Small
-FiveSeven 2.3   4400 5700   3620 0.05  373  150  2390   1.8  8200 3.3  0.064 4300  0.3   0.08 0.24 0.88 Small
-Deagle    0.7   1500 3300   390  0.35  155  45   510    1.0  4340 2.2  0.085 1600  0.8   0.16 0.47 1.00 Heavy
-UMP45     0.1   1800 2400   670  0.14  170  70   620    1.1  1390 2.5  0.084 1000  0.9   0.08 0.30 0.94 Small
-MP7       1.3   5700 10500  5110 0.06  399  170  4770   1.3  5120 2.8  0.021 4800  0.4   0.03 0.14 0.81 Small
-MP5       0.2   2400 3300   440  0.10  176  95   1130   1.0  2700 2.7  0.051 1700  1.1   0.17 0.39 0.95 Small
-P90       1.2   4400 7000   520  0.20  246  110  1720   2.4  3360 1.4  0.027 4100  0.6   0.20 0.49 0.77 Small
-AKR       0.2   2300 2100   230  0.16  171  50   650    1.8  2200 3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle
-AKR12     1.8   3500 5600   530  0.13  173  62   850    1.0  8200 3.3  0.072 2000  1.2   0.24 0.57 1.00 Rifle
-M4        0.4   1700 3100   1360 0.57  220  85   1260   1.9  5450 1.5  0.064 4100  0.9   0.05 0.32 0.75 Rifle
-M16       1.0   2900 7700   290  0.93  162  55   870    1.9  4330 3.2  0.052 2300  0.4   0.22 0.60 0.60 Rifle
-FAMAS     1.9   4600 10800  1980 0.17  253  95   3380   2.8  3620 1.9  0.050 2400  1.5   0.06 0.27 0.84 Rifle
-FnFal     0.2   1300 3400   200  0.27  113  42   580    1.7  3110 1.5  0.067 2200  0.5   0.47 0.89 0.97 Heavy
-AWM       0.4   1400 4300   560  0.95  95   30   440    1.0  2300 2.8  0     1500  0     0.50 1.00 0.95 Heavy
-M40       1.8   2500 7100   280  0.58  135  42   460    1.9  8050 2.5  0     1500  0     0.29 0.90 0.90 Heavy
-M110      0.6   2800 3100   1140 0.41  170  48   950    1.0  2460 1.4  0.084 2300  1.1   0.38 0.61 1.00 Heavy
-SM1014    0.1   1900 2200   970  0.29  140  55   450    2.4  1210 1.9  0.103 1900  1.3   0.20 0.38 1.00 Heavy
-FabM      0.3   2000 3900   330  0.72  110  38   620    2.2  540  1.9  0.150 900   1.0   0.30 0.70 0.88 Heavy
+gun       crack snap bright dark blast boom deep hollow tone edge bite lock  steel clack room size loud far   made
+G22       0.5   2100 2800   510  0.16  186  85   800    2.2  8180 1.0  0.050 3100  0.4   0.10 0.26 0.74 Small Pistol
+USP       0     2000 1700   640  0.08  160  90   730    0.6  1840 1.5  0.050 1900  0.9   0.04 0.20 0.53 None  Pistol
+P350      1.0   3800 8300   2100 0.21  256  120  1460   1.2  6920 2.8  0.030 2900  0.5   0.10 0.26 0.69 Small Pistol
+Tec9      0.2   2500 2800   590  0.16  205  100  1470   1.0  3760 2.9  0.022 1400  1.4   0.05 0.17 0.84 Small SteelSmg
+FiveSeven 2.3   4400 5700   3620 0.05  373  150  2390   1.8  8200 3.3  0.064 4300  0.3   0.08 0.24 0.88 Small Pistol
+Deagle    0.7   1500 3300   390  0.35  155  45   510    1.0  4340 2.2  0.085 1600  0.8   0.16 0.47 1.00 Heavy Magnum
+UMP45     0.1   1800 2400   670  0.14  170  70   620    1.1  1390 2.5  0.084 1000  0.9   0.08 0.30 0.94 Small Smg
+MP7       1.3   5700 10500  5110 0.06  399  170  4770   1.3  5120 2.8  0.021 4800  0.4   0.03 0.14 0.81 Small Smg
+MP5       0.2   2400 3300   440  0.10  176  95   1130   1.0  2700 2.7  0.051 1700  1.1   0.17 0.39 0.95 Small SteelSmg
+P90       1.2   4400 7000   520  0.20  246  110  1720   2.4  3360 1.4  0.027 4100  0.6   0.20 0.49 0.77 Small Smg
+AKR       0.2   2300 2100   230  0.16  171  50   650    1.8  2200 3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle SteelRifle
+AKR12     1.8   3500 5600   530  0.13  173  62   850    1.0  8200 3.3  0.072 2000  1.2   0.24 0.57 1.00 Rifle SteelRifle
+M4        0.4   1700 3100   1360 0.57  220  85   1260   1.9  5450 1.5  0.064 4100  0.9   0.05 0.32 0.75 Rifle Rifle
+M16       1.0   2900 7700   290  0.93  162  55   870    1.9  4330 3.2  0.052 2300  0.4   0.22 0.60 0.60 Rifle Rifle
+FAMAS     1.9   4600 10800  1980 0.17  253  95   3380   2.8  3620 1.9  0.050 2400  1.5   0.06 0.27 0.84 Rifle Rifle
+FnFal     0.2   1300 3400   200  0.27  113  42   580    1.7  3110 1.5  0.067 2200  0.5   0.47 0.89 0.97 Heavy HeavyRifle
+AWM       0.4   1400 4300   560  0.95  95   30   440    1.0  2300 2.8  0     1500  0     0.50 1.00 0.95 Heavy Sniper
+M40       1.8   2500 7100   280  0.58  135  42   460    1.9  8050 2.5  0     1500  0     0.29 0.90 0.90 Heavy Sniper
+M110      0.6   2800 3100   1140 0.41  170  48   950    1.0  2460 1.4  0.084 2300  1.1   0.38 0.61 1.00 Heavy HeavyRifle
+SM1014    0.1   1900 2200   970  0.29  140  55   450    2.4  1210 1.9  0.103 1900  1.3   0.20 0.38 1.00 Heavy Shotgun
+FabM      0.3   2000 3900   330  0.72  110  38   620    2.2  540  1.9  0.150 900   1.0   0.30 0.70 0.88 Heavy Shotgun
 ''')
 
 
@@ -213,6 +213,8 @@ def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, edge, bite,
     return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=4.5)
 
 
+# Those of one's own team are softer.
+MATES = [{'_parameter': 'team_enemy', '_curve': [[0, 0.75], [1, 1]]}]
 # One's own are the loudest of what goes on all the time; others' are told from them, and from how far they come.
 LOUDNESS = 0.9
 OTHERS = 0.75
@@ -244,7 +246,6 @@ def guns():
             noise(0.6, 300, bright * 0.8, blast * 0.6, _start=blast * 0.22, _attack=0.05)
         ], _room=0.5, _roomSize=0.8, _press=2)
 
-    mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.75], [1, 1]]}]
     cartridges = {
         # A plastic one knocks; brass rings.
         True: variants('Guns/ShellCase', 3, dict(length=0.3, tones=shell(1300))),
@@ -264,12 +265,12 @@ def guns():
                 '_clips': cartridges[gun in ('SM1014', 'FabM')], '_volume': 0.07, '_spread': 0.12, '_delay': 0.37 + row['lock']
             }] if row['lock'] else [])
         })
-        heard = [{**near, '_volumes': mates}]
+        heard = [{**near, '_volumes': MATES}]
         if row['far'] != 'None':
             heard[0]['_distance'] = fading(lambda metres: 1 - far_share(metres))
             heard.append({
                 '_clips': ['Sounds/Clips/Guns/Far' + row['far']], '_volume': row['loud'] * ROLLING, '_spread': 0.05,
-                '_volumes': mates, '_distance': fading(far_share)
+                '_volumes': MATES, '_distance': fading(far_share)
             })
         events.append({
             '_path': path + 'TpsShot', '_echoes': True, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}],
@@ -321,9 +322,7 @@ def blasts():
 
 # Written by hand, and heard often.
 OFTEN = {
-    'Weapons': ('event:/Game/Impacts/', 'event:/Game/Weapons/FlyBy', *(
-        'event:/Game/Weapons/%s%s' % (view, what) for view in ('Fps', 'Tps') for what in ('Bolt', 'Magazine', 'Shell', 'Deploy')
-    )),
+    'Weapons': ('event:/Game/Impacts/', 'event:/Game/Weapons/FlyBy', 'event:/Game/Weapons/FpsDeploy', 'event:/Game/Weapons/TpsDeploy'),
     'Game': ('event:/Game/Player/FpsBullet', 'event:/Game/Player/TpsBullet', 'event:/Game/Player/FpsKnife',
              'event:/Game/Player/TpsKnife')
 }
@@ -342,18 +341,106 @@ def vary(bank):
     put(bank, tuple(event['_path'] for event in events), events)
 
 
-# What is done to a gun: a pistol's parts are lighter than a rifle's, and sound so much higher.
-HANDLED = ('BoltBack', 'BoltForward', 'MagazineOut', 'MagazineIn', 'MagazineThrow', 'DeployGun')
-KINDS = {'Pistol': 1.25, 'Smg': 1.1, 'Sniper': 0.86}
+# --- what hands do to a gun: they take it, reload it and work its bolt ---
+
+# magazine: the pitch at which it knocks; steel: how much it rings on, from plastic at 0 to sheets of steel at 1; slides: its
+# seconds on the way out; catch: those until it is held. bolt, spring: their pitches. weight: how much one feels when parts
+# come home. loud: as it is played.
+HANDS = arsenal.table('''
+made       magazine steel slides catch bolt spring weight loud
+Pistol     1600     0.1   0.03   0.02  2500 0      0.2    0.95
+Magnum     950      0.5   0.06   0.05  1450 0      0.8    1.1
+Smg        1150     0     0.09   0.08  1900 0      0.1    1.05
+SteelSmg   1700     1     0.09   0.04  1150 2600   0.2    0.8
+Rifle      1250     0.3   0.06   0.06  2200 3600   0.5    0.95
+SteelRifle 800      0.9   0.04   0.11  1000 0      0.5    1
+HeavyRifle 620      0.5   0.08   0.09  800  1700   1      1.2
+Sniper     720      0.1   0.12   0.07  1600 0      0.6    1.15
+Shotgun    930      0     0.03   0.05  1100 0      0.5    0.9
+''')
+
+
+def knock(volume, pitch, steel, start=0, weight=0):
+    """Two parts meet: a click, then what is hollow between them. Steel rings on, and what is heavy is felt."""
+    tones = [
+        noise(0.9 * volume, 2.2 * pitch, 9500, 0.008, _start=start, _attack=0.0003),
+        resound(0.8 * volume, pitch, 4, 0.03 + 0.02 * steel, _start=start)
+    ]
+    if steel:
+        tones.append(ring(0.4 * volume * steel, 2.1 * pitch, 0.05 + 0.13 * steel, _start=start))
+    if weight:
+        tones.append({'_pitch': 380, '_pitchEnd': 180, '_volume': 0.7 * volume * weight, '_decay': 0.06, '_glide': 0.03, '_start': start})
+    return tones
+
+
+def rub(volume, pitch, seconds, start=0):
+    """One part slides along another."""
+    return resound(0.16 * volume, 1.8 * pitch, 1.5, 0.02, _start=start, _attack=seconds)
+
+
+def coils(pitch, start):
+    """A spring that comes to rest."""
+    return [resound(0.8, pitch, 9, 0.02, _start=start, _notes=' '.join('x' * 11), _beat=0.015,
+                    _accents=' '.join('%.2f' % 0.75**i for i in range(11)))] if pitch else []
+
+
+def moments(magazine, steel, slides, catch, bolt, spring, weight, **_):
+    """The tones of each. What one sees happens when they begin, unless hands or springs need some time for it."""
+    return {
+        'DeployGun': [rub(0.5, 500, 0.06), *knock(0.4, magazine, steel, 0.12), *knock(0.5, bolt, 0.3, 0.12 + 2 * catch)],
+        # The catch; then it slides.
+        'MagazineOut': [*knock(0.6, 1.6 * bolt, 0.2), rub(0.7, magazine, slides, catch / 2), *knock(0.5, magazine, steel, catch / 2 + slides)],
+        # On the ground, on one edge after the other.
+        'MagazineThrow': [tone for volume, higher, start in ((1, 0.9, 0), (0.6, 1.1, 0.09), (0.4, 1, 0.16), (0.2, 1.2, 0.2))
+                          for tone in knock(volume, higher * magazine, steel, start)],
+        # Home; then the catch.
+        'MagazineIn': [*knock(1, magazine, steel, 0.01, weight), *knock(0.7, 1.4 * bolt, 0.2, 0.01 + catch)],
+        'BoltBack': [rub(0.5, bolt, 0.09), *knock(1, bolt, 0.5, 0.1, 0.3 * weight)],
+        'BoltForward': [*knock(0.3, 1.6 * bolt, 0.2), rub(0.6, bolt, 0.04, 0.01), *knock(1, 0.85 * bolt, 0.6, 0.05, weight), *coils(spring, 0.06)]
+    }
+
+
+def handled():
+    """What there is to hear, by what a gun is made of."""
+    found = {made: moments(**row) for made, row in HANDS.items()}
+    bolt, weight = HANDS['Sniper']['bolt'], HANDS['Sniper']['weight']
+    # The hand that leads the bolt turns it up before, and down after.
+    found['Sniper'].update(
+        BoltTurn=[*knock(0.8, 1.3 * bolt, 0.4), rub(0.3, bolt, 0.04), *knock(0.5, 1.1 * bolt, 0.4, 0.05)],
+        BoltBack=[rub(0.6, bolt, 0.025), *knock(1, bolt, 0.6, 0.03, 0.3 * weight)],
+        BoltForward=[*knock(1, 0.85 * bolt, 0.6, 0, weight), rub(0.2, bolt, 0.05, 0.02), *knock(0.7, 1.3 * bolt, 0.4, 0.08)])
+    shell, flap = HANDS['Shotgun']['magazine'], HANDS['Shotgun']['bolt']
+    # A cartridge, and the flap that falls shut behind it.
+    found['Shotgun'] = {
+        'DeployGun': found['Shotgun']['DeployGun'],
+        'ShellIn': [*knock(0.8, shell, 0, 0.01, 0.4), rub(0.5, shell, 0.03, 0.01), *knock(0.7, 2.4 * flap, 0.5, 0.06)]
+    }
+    return found
+
+
+# How loud each is to who does it, and to others beside them.
+HANDLED = {'DeployGun': 0.45, 'MagazineOut': 0.425, 'MagazineThrow': 0.35, 'MagazineIn': 0.6, 'BoltBack': 0.44, 'BoltForward': 0.48,
+           'BoltTurn': 0.4, 'ShellIn': 0.4}
 
 
 def handling():
-    path = 'event:/Game/Weapons/'
-    made = [{**event, '_path': path + kind + '/' + event['_path'].removeprefix(path),
-             '_layers': [{**layer, '_pitch': pitch} for layer in event['_layers']]}
-            for kind, pitch in KINDS.items() for event in files.read_json(BANKS + 'Weapons')['SoundBank']['_events']
-            if event['_path'].removeprefix(path)[3:] in HANDLED]
-    put('Weapons', tuple(path + kind + '/' for kind in KINDS), made)
+    events = []
+    for made, sounds in handled().items():
+        # These come with each cartridge.
+        count = 3 if made in ('Sniper', 'Shotgun') else 1
+        for moment, tones in sounds.items():
+            length = max(tone.get('_start', 0) for tone in tones) + 0.25
+            layer = {
+                '_clips': variants('Handling/%s/%s' % (made, moment), count, dict(length=length, tones=tones, _press=2)),
+                '_volume': HANDLED[moment] * HANDS[made]['loud'], '_spread': 0.04
+            }
+            path = 'event:/Game/Weapons/%s/%%s%s' % (made, moment)
+            events += [
+                {'_path': path % 'Fps', '_echoes': True, '_layers': [layer]},
+                {'_path': path % 'Tps', '_echoes': True, '_parameters': [{'_name': 'team_enemy'}], '_far': 20,
+                 '_layers': [{**layer, '_volumes': MATES}]}
+            ]
+    return events
 
 
 def build():
@@ -361,9 +448,8 @@ def build():
     blasts()
     for bank in OFTEN:
         vary(bank)
-    handling()
-    shots = guns()
-    put('Weapons', tuple(event['_path'] for event in shots), shots)
+    made_by_guns = guns() + handling()
+    put('Weapons', tuple(event['_path'] for event in made_by_guns), made_by_guns)
 
 
 if __name__ == '__main__':

@@ -2,7 +2,7 @@
 import arsenal
 import files
 from items import ITEMS
-from sounds import HANDLED, KINDS
+from sounds import GUNS
 
 
 def pair(name, folder='Weapons'):
@@ -27,18 +27,16 @@ HANDLING = {
 }
 
 
-def common(kind):
+def common(item):
+    kind = ITEMS[item][1]
     deploy, events = HANDLING[kind]
-
-    def views(name, folder='Weapons'):
-        return pair(name, 'Weapons/' + kind if kind in KINDS and name in HANDLED else folder)
-
-    fps, tps = views(deploy) if deploy else (None, None)
+    own = 'Weapons/' + GUNS[item]['made'] if item in GUNS else 'Weapons'
+    fps, tps = pair(deploy, own) if deploy else (None, None)
     # What is done to the bomb belongs to its mode, whose sounds stand together.
-    folder = 'Bomb' if kind in ('Bomb', 'Kit') else 'Weapons'
+    folder = 'Bomb' if kind in ('Bomb', 'Kit') else own
     return {
-        '_eventSounds': [{'_eventType': event, '_fpsSoundEvent': views(name, folder)[0],
-                          '_tpsSoundEvent': views(name, folder)[1]} for event, name in events.items()],
+        '_eventSounds': [{'_eventType': event, '_fpsSoundEvent': pair(name, folder)[0], '_tpsSoundEvent': pair(name, folder)[1]}
+                         for event, name in events.items()],
         '_fpsDeploySoundEvent': fps, '_tpsDeploySoundEvent': tps
     }
 
@@ -78,12 +76,12 @@ BOMB = {
 def sounds(item):
     kind = ITEMS[item][1]
     if item in arsenal.GUNS:
-        return {'GunSoundParameters': {**common(kind), **gun(item)}}
+        return {'GunSoundParameters': {**common(item), **gun(item)}}
     if kind == 'Grenade':
-        return {'GrenadeSoundParameters': {**common(kind), **grenade(item)}}
+        return {'GrenadeSoundParameters': {**common(item), **grenade(item)}}
     if kind == 'Bomb':
-        return {'BombSoundParameters': {**common(kind), **BOMB}}
-    return {'KnifeSoundParameters' if kind == 'Knife' else 'WeaponSoundParameters': common(kind)}
+        return {'BombSoundParameters': {**common(item), **BOMB}}
+    return {'KnifeSoundParameters' if kind == 'Knife' else 'WeaponSoundParameters': common(item)}
 
 
 def build():

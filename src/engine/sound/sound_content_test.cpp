@@ -198,6 +198,31 @@ TEST_F(SoundContentTest, NoTwoGunsSoundAlike) {
     }
 }
 
+// Who knows guns hears which one is reloaded. Other pitches of one sound wouldn't do: an ear takes them for the same.
+TEST_F(SoundContentTest, GunsOfEachMakeAreReloadedWithSoundsOfTheirOwn) {
+    for (const std::string moment : {"MagazineOut", "MagazineThrow", "MagazineIn", "BoltForward"}) {
+        // Of each what it is like at its own pitch, and at others.
+        std::map<std::string, std::vector<std::vector<float>>> faces;
+        for (const auto& event : events) {
+            if (!event->_path.ends_with("/Fps" + moment)) continue;
+            SoundClip& clip = *event->_layers[0]._clips[0];
+            const std::vector<float> samples = Samples(clip);
+            for (const float pitch : {1.0f, 0.75f, 0.8f, 0.86f, 0.92f, 1.08f, 1.16f, 1.25f, 1.34f}) {
+                const float rate = float(clip.Rate()) * pitch * event->_layers[0]._pitch;
+                faces[event->_path].push_back(Face(samples, int(rate), {0, 0.02f, 0.05f, 0.1f, 0.16f, 0.3f}));
+            }
+        }
+        EXPECT_GE(faces.size(), 4u) << moment;
+        for (auto a = faces.begin(); a != faces.end(); ++a) {
+            for (auto b = std::next(a); b != faces.end(); ++b) {
+                float least = 100;
+                for (const auto& other : b->second) least = std::min(least, Difference(a->second[0], other));
+                EXPECT_GT(least, 1.8f) << a->first << " and " << b->first;
+            }
+        }
+    }
+}
+
 // Explosions have a body: after the blow it goes on, also from a phone.
 TEST_F(SoundContentTest, ExplosionsGoOnWhereShotsAreOver) {
     const auto rest = [this](const char* path) {

@@ -149,7 +149,7 @@ TEST_F(SoundMixTest, GunsAreMostOfAFight) {
         {"event:/Game/Weapons/FlyBy", 210, 0.7f, false},
         {"event:/Game/Player/TpsBulletBody", 94, 8, false},
         {"event:/Game/Common/hitmarker", 23, 0, false},
-        {"event:/Game/Weapons/TpsBoltBack", 170, 12, false},
+        {"event:/Game/Weapons/SteelRifle/TpsBoltBack", 170, 12, false},
     };
     float guns = 0, all = 0;
     for (const Sound& sound : fight) {
