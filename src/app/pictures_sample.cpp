@@ -9,6 +9,7 @@
 #include "engine/base/error.h"
 #include "engine/base/options.h"
 #include "engine/graphics/render_target.h"
+#include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/render/camera.h"
@@ -242,10 +243,10 @@ void ShowLevels() {
     PhotographGroup(*camera);
 }
 
-// One picture for each line of a file: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]". People and whatever
-// else stands in the template have had a second to take their places. "+ TEMPLATE WEAPON X Y Z YAW [STATE
-// [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all away. "= SKIN" is
-// a large picture of a weapon with that skin.
+// One picture for each line of a file, as large as the window: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]".
+// People and whatever else stands in the template have had a second to take their places. "+ TEMPLATE WEAPON X Y
+// Z YAW [STATE [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all away. "=
+// SKIN" is a large picture of a weapon with that skin.
 void ShowViews() {
     const std::string file = Options::Find("views").value_or("views.txt");
     std::ifstream lines(file);
@@ -311,7 +312,7 @@ void ShowViews() {
         // No frame has ended meanwhile, so it counts on.
         const DrawCount before = DrawCount::LastFrame();
         WritePicture((folder / (name + ".png")).string(),
-                     Photograph(*camera, 1280, 720, false, 1)->EncodePng());
+                     Photograph(*camera, Screen::Width(), Screen::Height(), false, 1)->EncodePng());
         const DrawCount drawn = DrawCount::LastFrame();
         std::printf("%s: %d triangles, %d calls\n", name.c_str(), drawn.triangles - before.triangles,
                     drawn.calls - before.calls);
