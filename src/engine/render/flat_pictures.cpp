@@ -60,17 +60,16 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
             colour.g *= 1 - shade * 0.95f;
             colour.b *= 1 - shade * 0.82f;
         }
-        const auto risenFrom = [&](Vector3 point, Vector3 normal) {
-            return look.softness > 0 ? Vector3::Dot(corners[i] - point, normal) / look.softness : 1;
+        const auto risenFrom = [&](const Plane& plane) {
+            if (look.softness <= 0 || plane.normal == Vector3()) return 1.0f;
+            return Vector3::Dot(corners[i] - plane.point, plane.normal) / look.softness;
         };
-        const bool hasWall = look.wall.normal != Vector3();
-        picture.corners[i] = {
-            corners[i],
-            {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
-             Colour::ToByte(colour.a)},
-            coordinates[i],
-            look.glow,
-            {risenFrom(look.surface, look.away), hasWall ? risenFrom(look.wall.point, look.wall.normal) : 1}};
+        picture.corners[i] = {corners[i],
+                              {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
+                               Colour::ToByte(colour.a)},
+                              coordinates[i],
+                              look.glow,
+                              {risenFrom(look.surface), risenFrom(look.wall)}};
     }
 }
 

@@ -28,14 +28,12 @@ public:
         // How the picture blends: from 0, covering what is behind it, as bright as its surroundings, to 1,
         // only adding light of its own.
         float glow = 0;
-        // The surface from which it comes, such as the ground: a plane before which it fades (soft
-        // particles), so that it isn't cut off in a line. `softness` is how far from there it is whole again,
-        // in metres; 0 for none.
-        Vector3 surface;
-        Vector3 away;
-        float softness = 0;
-        // A wall beside it, at which it fades as well; without a normal there is none.
+        // Planes before which it fades (soft particles), so that it isn't cut off in a line: the surface from which
+        // it comes, such as the ground, and a wall beside it. Without a normal there is none. `softness` is how far
+        // from there it is whole again, in metres.
+        Plane surface;
         Plane wall;
+        float softness = 0;
         // A cloud of which it is a part: that is lit like one round thing of this size, so that it looks
         // deep. `depth` is how dark its far side is, 0 to 1.
         Vector3 middle;

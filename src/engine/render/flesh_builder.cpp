@@ -94,7 +94,9 @@ public:
         for (const Rod* rod : near) {
             if (rod->group != 0 && rod->group != group) continue;
             const float away = Gap(*rod, place).away;
-            if (away < least) least = away, nearest = rod;
+            if (away >= least) continue;
+            least = away;
+            nearest = rod;
         }
         return *nearest;
     }

@@ -170,8 +170,10 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
     const Object& eye = camera.GetObject();
     const Vector3 eyeUp = eye.Up(), eyeRight = eye.Right(), eyeForward = eye.Forward();
     const float part = 1 / float(std::max(_columns, 1));
-    FlatPictures::Look look{SharedMaterial().OrNull(), {},       _glow, GetObject().Position(),
-                            GetObject().Forward(),     _softness};
+    FlatPictures::Look look{SharedMaterial().OrNull()};
+    look.glow = _glow;
+    look.surface = {GetObject().Position(), GetObject().Forward()};
+    look.softness = _softness;
     if (_depth > 0 && !particles.empty()) {
         look.depth = _depth;
         for (const Particle& particle : particles) look.middle += particle.place / float(particles.size());
