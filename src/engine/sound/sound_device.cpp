@@ -122,7 +122,7 @@ void SoundDevice::Advance(float seconds) {
     heard.clear();
     // A recording has short frames, too, and OpenAL's echo doesn't survive a few samples.
     if (recording.is_open() && count < 256) return;
-    unheard = 0;
+    unheard -= float(count) / float(rate);
     heard.resize(size_t(count) * 2);
     if (count > 0) alcRenderSamplesSOFT(device, heard.data(), count);
     recording.write(reinterpret_cast<const char*>(heard.data()),

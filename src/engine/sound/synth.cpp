@@ -32,13 +32,6 @@ private:
 constexpr size_t blockSize = 16;
 using Block = std::array<float, blockSize>;
 
-// A moment within a turn, in 32 bits: the next turn begins by itself.
-using Phase = uint32_t;
-
-Phase PhaseOf(double turns) {
-    return Phase(int64_t(turns * 4294967296.0));
-}
-
 // To a ten-thousandth, in a fraction of the time that std::sin takes.
 float SineAt(float phase) {
     const float x = 0.25f - std::abs(std::abs(phase - 0.5f) - 0.25f);
@@ -54,32 +47,43 @@ float Jump(float phase, float step) {
     return before * before - after * after;
 }
 
-// The step is what a sample takes of a turn. Each sample is shaken by a part of a turn, of eight at most.
-Block WaveFrom(SynthWave wave, Phase phase, float step, const Block& shake) {
-    const float first = float(phase >> 8) / (1 << 24) + 8;
-    Block block;
-    for (size_t i = 0; i < blockSize; ++i) {
-        const float turns = first + float(int(i)) * step + shake[i];
-        block[i] = turns - float(int(turns));
+class Oscillator {
+public:
+    explicit Oscillator(double turns) : phase(PhaseOf(turns)) {}
+    // The step is what a sample takes of a turn. Each sample is shaken by a part of a turn, of eight at most.
+    Block Next(SynthWave wave, float step, const Block& shake) {
+        const float first = float(phase >> 8) / (1 << 24) + 8;
+        phase += PhaseOf(double(step) * blockSize);
+        Block block;
+        for (size_t i = 0; i < blockSize; ++i) {
+            const float turns = first + float(int(i)) * step + shake[i];
+            block[i] = turns - float(int(turns));
+        }
+        switch (wave) {
+            case SynthWave::Triangle:
+                for (float& value : block) value = 1 - 4 * std::abs(value - 0.5f);
+                break;
+            case SynthWave::Saw:
+                for (float& value : block) value = 2 * value - 1 - Jump(value, step);
+                break;
+            case SynthWave::Square:
+                for (float& value : block) {
+                    const float half = value + (value < 0.5f ? 0.5f : -0.5f);
+                    value = (value < 0.5f ? 1.0f : -1.0f) + Jump(value, step) - Jump(half, step);
+                }
+                break;
+            default:
+                for (float& value : block) value = SineAt(value);
+        }
+        return block;
     }
-    switch (wave) {
-        case SynthWave::Triangle:
-            for (float& value : block) value = 1 - 4 * std::abs(value - 0.5f);
-            break;
-        case SynthWave::Saw:
-            for (float& value : block) value = 2 * value - 1 - Jump(value, step);
-            break;
-        case SynthWave::Square:
-            for (float& value : block) {
-                const float half = value + (value < 0.5f ? 0.5f : -0.5f);
-                value = (value < 0.5f ? 1.0f : -1.0f) + Jump(value, step) - Jump(half, step);
-            }
-            break;
-        default:
-            for (float& value : block) value = SineAt(value);
-    }
-    return block;
-}
+
+private:
+    static uint32_t PhaseOf(double turns) { return uint32_t(int64_t(turns * 4294967296.0)); }
+
+    // The moment within a turn, in 32 bits: the next turn begins by itself.
+    uint32_t phase;
+};
 
 // Follows a value with one pole; what it lags behind is the high part.
 class Filter {
@@ -228,13 +232,54 @@ private:
     Block falls;
 };
 
+// A note within one block.
+struct Moment {
+    // Turns of its wave within a sample.
+    float step;
+    float lowPass;
+    // Filter::Share of both filters.
+    float lowShare, highShare;
+    Block shake;
+    Block levels;
+};
+
 // What one ear hears of a note.
-struct Ear {
+class Ear {
+public:
+    // Hisses that begin elsewhere, and the oscillators of a choir, let two ears hear a note apart.
+    Ear(uint32_t seed, double above, double below) : noise(seed), above(above), below(below) {}
+
+    // The wave is what both have in common.
+    Block Hear(const SynthTone& tone, const Moment& now, const Block& wave, int rate) {
+        Block block = wave;
+        if (tone._wave == SynthWave::Noise) {
+            for (float& value : block) value = noise.Next();
+        } else if (tone._detune > 0) {
+            const Block higher = above.Next(tone._wave, now.step * (1 + tone._detune), now.shake);
+            const Block lower = below.Next(tone._wave, now.step * (1 - tone._detune), now.shake);
+            for (size_t i = 0; i < blockSize; ++i) block[i] = (block[i] + higher[i] + lower[i]) / 2;
+        }
+        if (tone._resonance > 0 && now.lowPass > 0) {
+            resonator.Set(now.lowPass, tone._resonance, rate);
+            for (float& value : block) value = resonator.Band(value);
+        } else if (now.lowPass > 0) {
+            for (float& value : block) value = low[1].Low(low[0].Low(value, now.lowShare), now.lowShare);
+        }
+        if (tone._highPass > 0) {
+            for (float& value : block)
+                value = high[1].High(high[0].High(value, now.highShare), now.highShare);
+        }
+        for (size_t i = 0; i < blockSize; ++i) block[i] *= now.levels[i];
+        if (tone._drive > 0) {
+            for (float& value : block) value = std::tanh(value * (1 + tone._drive));
+        }
+        return block;
+    }
+
+private:
     Noise noise;
-    // The oscillators beside the first.
-    Phase above, below;
-    Filter low[2];
-    Filter high[2];
+    Oscillator above, below;
+    Filter low[2], high[2];
     Resonator resonator;
 };
 
@@ -242,85 +287,53 @@ struct Ear {
 void AddNote(const SynthTone& tone, const Note& note, const SynthRecipe& recipe, uint32_t seed,
              std::vector<float>& samples) {
     const int rate = recipe.Rate();
+    const float step = 1 / float(rate);
     const size_t channels = size_t(recipe.Channels());
-    // Both ears hear the same, unless there is a choir or a hiss: its parts reach each in another way.
-    const bool isApart = channels == 2 && (tone._detune > 0 || tone._wave == SynthWave::Noise);
-    Ear ears[] = {{Noise(seed), PhaseOf(0.3), PhaseOf(0.7)},
-                  {Noise(seed + 0x10000), PhaseOf(0.75), PhaseOf(0.25)}};
     const float volume = tone._volume * note.accent;
-    // What is played with more force is also brighter.
-    const float force = std::sqrt(note.accent);
     const float volumes[] = {volume * std::sqrt(channels == 2 ? 1 - tone._pan : 1),
                              volume * std::sqrt(1 + tone._pan)};
+    // What is played with more force is also brighter.
+    const float force = std::sqrt(note.accent);
     const float pitch = note.pitch > 0 ? note.pitch : tone._pitch;
-    const float glideTo = tone._pitchEnd > 0 ? tone._pitchEnd * pitch / tone._pitch : pitch;
+    const float pitchEnd = tone._pitchEnd > 0 ? tone._pitchEnd * pitch / tone._pitch : pitch;
     const float lowPassEnd = tone._lowPassEnd > 0 ? tone._lowPassEnd : tone._lowPass;
-    const float step = 1 / float(rate);
-    const float highShare = Filter::Share(tone._highPass, rate);
     const Envelope envelope(tone, note.hold, step);
-    std::optional<String> string;
-    if (tone._wave == SynthWave::String) string.emplace(pitch, rate, ears[0].noise);
 
-    Phase phase = PhaseOf(pitch * step), shaker = PhaseOf(pitch * step * tone._ratio);
+    std::optional<String> string;
+    if (tone._wave == SynthWave::String) string.emplace(pitch, rate, Noise(seed));
+    Oscillator oscillator(pitch * step), shaker(pitch * step * tone._ratio);
+    Ear ears[] = {{seed, 0.3, 0.7}, {seed + 0x10000, 0.75, 0.25}};
+    const bool isApart = channels == 2 && (tone._detune > 0 || tone._wave == SynthWave::Noise);
+
     // What sounds at once stays together.
     const float late = tone._loose * (1 + Noise(uint32_t(note.start * 1000)).Next());
     size_t at = size_t(std::max(0.0f, note.start + late) * float(rate)) * channels;
+    Moment now{.highShare = Filter::Share(tone._highPass, rate)};
     for (float time = 0; time < envelope.Seconds(); time += step * blockSize) {
         const float glide = std::exp(-3 * time / std::max(tone._glide, 0.001f));
-        const float turns = (glideTo + (pitch - glideTo) * glide) * step;
-        const float cut = (lowPassEnd + (tone._lowPass - lowPassEnd) * glide) * force;
-        const float lowShare = Filter::Share(cut, rate);
-        const Block levels = envelope.From(time);
-        Block shake{};
+        now.step = (pitchEnd + (pitch - pitchEnd) * glide) * step;
+        now.lowPass = (lowPassEnd + (tone._lowPass - lowPassEnd) * glide) * force;
+        now.lowShare = Filter::Share(now.lowPass, rate);
+        now.levels = envelope.From(time);
         if (tone._shake > 0) {
-            shake = WaveFrom(SynthWave::Sine, shaker, turns * tone._ratio, {});
-            for (size_t i = 0; i < blockSize; ++i) shake[i] *= tone._shake * force * levels[i];
-            shaker += PhaseOf(double(turns) * tone._ratio * blockSize);
+            now.shake = shaker.Next(SynthWave::Sine, now.step * tone._ratio, {});
+            for (size_t i = 0; i < blockSize; ++i) now.shake[i] *= tone._shake * force * now.levels[i];
         }
-        Block shared{};
+        Block wave{};
         if (string) {
-            for (float& value : shared) value = string->Next();
+            for (float& value : wave) value = string->Next();
         } else if (tone._wave != SynthWave::Noise) {
-            shared = WaveFrom(tone._wave, phase, turns, shake);
-            phase += PhaseOf(double(turns) * blockSize);
+            wave = oscillator.Next(tone._wave, now.step, now.shake);
         }
-
-        Block blocks[2];
-        for (size_t e = 0; e <= size_t(isApart); ++e) {
-            Ear& ear = ears[e];
-            Block& block = blocks[e] = shared;
-            if (tone._wave == SynthWave::Noise) {
-                for (float& value : block) value = ear.noise.Next();
-            } else if (tone._detune > 0) {
-                const float higher = turns * (1 + tone._detune), lower = turns * (1 - tone._detune);
-                const Block above = WaveFrom(tone._wave, ear.above, higher, shake);
-                const Block below = WaveFrom(tone._wave, ear.below, lower, shake);
-                for (size_t i = 0; i < blockSize; ++i) block[i] = (block[i] + above[i] + below[i]) / 2;
-                ear.above += PhaseOf(double(higher) * blockSize);
-                ear.below += PhaseOf(double(lower) * blockSize);
-            }
-            if (tone._resonance > 0 && cut > 0) {
-                ear.resonator.Set(cut, tone._resonance, rate);
-                for (float& value : block) value = ear.resonator.Band(value);
-            } else if (cut > 0) {
-                for (float& value : block) value = ear.low[1].Low(ear.low[0].Low(value, lowShare), lowShare);
-            }
-            if (tone._highPass > 0) {
-                for (float& value : block)
-                    value = ear.high[1].High(ear.high[0].High(value, highShare), highShare);
-            }
-            for (size_t i = 0; i < blockSize; ++i) block[i] *= levels[i];
-            if (tone._drive > 0) {
-                for (float& value : block) value = std::tanh(value * (1 + tone._drive));
-            }
-        }
+        const Block left = ears[0].Hear(tone, now, wave, rate);
+        const Block right = isApart ? ears[1].Hear(tone, now, wave, rate) : left;
         for (size_t i = 0; i < blockSize; ++i) {
             if (at >= samples.size()) {
                 if (!recipe._loop) return;
                 at -= samples.size();
             }
-            samples[at++] += blocks[0][i] * volumes[0];
-            if (channels == 2) samples[at++] += blocks[isApart][i] * volumes[1];
+            samples[at++] += left[i] * volumes[0];
+            if (channels == 2) samples[at++] += right[i] * volumes[1];
         }
     }
 }
