@@ -222,17 +222,6 @@ def theme():
 
 # The last screens. The same chords come twice, and carry another melody the second time. Then the horns of those who have won.
 AGAIN, HORNS = 4, 5
-# For who has lost, and after a draw: neither cheerful nor dark. It rises like the theme, sinks, and comes to rest on an open chord.
-REST = score('''
-F3+A3+C4+E4 | F2 - - - - - C3 - | A4 - - B4 - - C5 - | . . . . . . . .   | E5 - - - - - C5 -
-G3+B3+D4+G4 | G2 - - - - - B2 - | D5 - - - - - B4 -  | . . D4 - G4 - - - | D5 - - C5 - - B4 -
-G3+C4+E4+G4 | E2 - - - - - G2 - | C5 - - B4 - - G4 - | E4 - - - - - D4 - | C5 - - - - - G4 -
-A3+C4+E4+A4 | A2 - - - - - G2 - | A4 - - - . . . .   | . . E4 - A4 - G4 - | A4 - - B4 - - C5 -
-F3+A3+C4+E4 | F2 - - - - - C3 - | A4 - - B4 - - C5 - | E4 - - - - - - -  | F5 - - E5 - - C5 -
-G3+B3+D4+G4 | G2 - - - - - D3 - | E5 - - - - - D5 -  | . . G4 - B4 - - - | D5 - - - - - G4 -
-D3+F3+A3+C4 | D3 - - - - - C3 - | C5 - - B4 - - A4 - | A4 - - - - - F4 - | A4 - - - - - F4 -
-A3+C4+E4+A4 | A2 - - - - - - -  | E5 - - - . . . .   | . . A4 - E4 - C4 - | A4 - - - . . . .
-''')
 AFTER = score('''
 G3+C4+D4+E4 | C3 - - - - - B2 - | C5 - - D5 - - E5 - | G4 - - - - - - -   | E5 - - D5 - - C5 - | C5 - - D5 - - E5 -
 A3+C4+E4+G4 | A2 - - - - - G2 - | G5 - - - - - E5 -  | . . E4 - G4 - A4 - | E5 - - - C5 - - -  | G5 - - - - . E5 G5
@@ -242,6 +231,17 @@ G3+C4+E4+G4 | E2 - - - - - G2 - | C5 - - D5 - - E5 - | G4 - - - - - - -   | G4 -
 F3+A3+C4+G4 | F2 - - - - - A2 - | C6 - - - - - A5 -  | . . A4 - C5 - F5 - | A5 - - G5 - - F5 - | C6 - - - - - A5 C6
 G3+B3+D4+F4 | G2 - - - G2 - A2 B2 | G5 - - F5 - - D5 - | F4 - - - - - G4 -  | D5 - - C5 - - B4 - | D6 - - C6 - - B5 -
 G3+C4+E4+G4 | C3 - - - - - - -  | C5 - - - . . . .   | . . E4 - G4 - E4 - | C5 - - - . . . .   | C6 - - - - . G4 B4
+''')
+# For who has lost, and after a draw: neither cheerful nor dark. It rises like the theme, sinks, and comes to rest on an open chord.
+REST = score('''
+A3+C4+E4+A4 | A2 - - - - - G2 - | A4 - - B4 - - C5 - | . . . . . . . .    | E5 - - - - - C5 -
+F3+A3+C4+E4 | F2 - - - - - C3 - | E5 - - - - - C5 -  | . . A4 - C5 - A4 - | A4 - - C5 - - E5 -
+G3+C4+E4+G4 | E2 - - - - - G2 - | G4 - - - - - C5 -  | E4 - - - - - - -   | G5 - - - - - E5 -
+G3+B3+D4+G4 | G2 - - - - - B2 - | B4 - - - . . . .   | . . D4 - G4 - - -  | D5 - - - - - B4 -
+A3+C4+E4+A4 | A2 - - - - - G2 - | A4 - - B4 - - C5 - | E4 - - - - - - -   | C5 - - D5 - - E5 -
+F3+A3+C4+F4 | F2 - - - - - A2 - | F5 - - E5 - - C5 - | . . A4 - C5 - - -  | F5 - - - - - C5 -
+D3+F3+A3+C4 | D3 - - - - - C3 - | D5 - - C5 - - A4 - | A4 - - - - - F4 -  | D5 - - F5 - - E5 -
+A3+B3+E4+A4 | A2 - - - - - - -  | A4 - - - . . . .   | . . E4 - B3 - A3 - | A4 - - - . . . .
 ''')
 
 CHASE = score('''
