@@ -173,6 +173,10 @@ void Inventory::ReadRecipes(const Json& file) {
 }
 
 void Inventory::MakeTables() {
+    // What the game has today: clients can't sign in with requests for anything else.
+    data.Run("CREATE TEMP TABLE known_definition (id INTEGER PRIMARY KEY)");
+    for (const Definition& definition : definitions)
+        data.Run("INSERT INTO known_definition VALUES (?)", definition.id());
     data.Run(R"(CREATE TABLE IF NOT EXISTS wallet (
         player INTEGER NOT NULL REFERENCES player, currency INTEGER NOT NULL, amount REAL NOT NULL, PRIMARY KEY (player, currency)))");
     // The properties are a message, InventoryItemProperties.

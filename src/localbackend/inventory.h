@@ -35,7 +35,6 @@ public:
     // Adds the inventory's methods to the back end as well.
     Inventory(BackEnd& backEnd, const std::string& content);
 
-    bool HasDefinition(int32_t id) const { return places.contains(id); }
     // The definition of an item; InventoryItemDefinitionNotFoundRpcException when there is none.
     const Definition& FindDefinition(int32_t id) const;
     // An item of a player; InventoryItemNotFoundRpcException unless it is theirs.

@@ -101,7 +101,9 @@ void Marketplace::AddQueries() {
     backEnd.ForPlayers(&Remote::GetPlayerProcessingRequests,
                        [](PlayerId) { return std::vector<ProcessingRequest>(); });
     backEnd.ForPlayers(&Remote::GetPlayerOpenRequests, [this](PlayerId player) {
-        return ToMessages(Select("SELECT * FROM request WHERE player = ? ORDER BY id DESC", player));
+        return ToMessages(Select(
+            "SELECT * FROM request WHERE player = ? AND definition IN known_definition ORDER BY id DESC",
+            player));
     });
     backEnd.ForPlayers(
         &Remote::GetTradeOpenSaleRequests, [this](PlayerId, const GetTradeOpenSaleRequestsArgs& args) {
@@ -121,12 +123,13 @@ void Marketplace::AddQueries() {
     backEnd.ForPlayers(
         &Remote::GetPlayerClosedRequests,
         [this](PlayerId player, const GetClosedRequestsArgs& args) { return ReadClosed(player, args); });
-    backEnd.ForPlayers(&Remote::GetPlayerClosedRequestsCount, [this](PlayerId player,
-                                                                     const GetClosedRequestsCountArgs& args) {
-        return *data.Find<int32_t>(
-            "SELECT count(*) FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)",
-            player, args.type(), args.reason());
-    });
+    backEnd.ForPlayers(&Remote::GetPlayerClosedRequestsCount,
+                       [this](PlayerId player, const GetClosedRequestsCountArgs& args) {
+                           return *data.Find<int32_t>(
+                               "SELECT count(*) FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND "
+                               "?3 IN (0, reason) AND definition IN known_definition",
+                               player, args.type(), args.reason());
+                       });
     backEnd.ForPlayers(&Remote::GetTrade,
                        [this](PlayerId, const GetTradeArgs& args) { return ReadTrade(args.id()); });
     backEnd.ForPlayers(&Remote::GetTrades, [this](PlayerId, const GetTradesArgs& args) {
@@ -339,10 +342,7 @@ OpenRequest Marketplace::ToMessage(const Request& request) {
 
 std::vector<OpenRequest> Marketplace::ToMessages(const std::vector<Request>& requests) {
     std::vector<OpenRequest> messages;
-    for (const Request& request : requests) {
-        // The game's items may have changed since. Clients can't sign in with one that they don't know.
-        if (inventory.HasDefinition(request.definition)) messages.push_back(ToMessage(request));
-    }
+    for (const Request& request : requests) messages.push_back(ToMessage(request));
     return messages;
 }
 
@@ -352,12 +352,10 @@ std::vector<ClosedRequest> Marketplace::ReadClosed(PlayerId player, const GetClo
     for (
         const auto& [id, message] : data.All<int64_t, std::string>(
             R"(SELECT id, message FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)
-                ORDER BY id DESC LIMIT ?4 OFFSET ?5)",
+                AND definition IN known_definition ORDER BY id DESC LIMIT ?4 OFFSET ?5)",
             player, args.type(), args.reason(), paging.limit, paging.offset)) {
-        ClosedRequest request = schema::Decode<ClosedRequest>(message);
-        if (!inventory.HasDefinition(request.itemdefinitionid())) continue;
-        request.set_id(std::to_string(id));
-        all.push_back(std::move(request));
+        all.push_back(schema::Decode<ClosedRequest>(message));
+        all.back().set_id(std::to_string(id));
     }
     return all;
 }

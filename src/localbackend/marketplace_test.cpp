@@ -1,7 +1,10 @@
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 
+#include <filesystem>
+
 #include "backend/rpc/rpc_error.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "localbackend/database.h"
 #include "localbackend/test_players.h"
 
 namespace game {
@@ -168,6 +171,29 @@ TEST_F(LocalMarketplaceTest, OtherPricesAndForeignRequestsAreRefused) {
     EXPECT_THROW(bob.Ask(0, 1), WrongRequestQuantityRpcException);
     bob.Ask(1, 1);
     EXPECT_THROW(bob.Ask(1, 1), DuplicatePurchaseRpcException);
+}
+
+// Clients can't sign in with a request for an item that they don't know.
+TEST(LocalMarketplace, RequestsForWhatTheGameNoLongerHasAreLeftOut) {
+    BackEndSettings settings = TestBackEnd();
+    settings.file = testing::TempDir() + "/marketplace.db";
+    std::filesystem::remove(settings.file);
+    {
+        const BackgroundBackEnd backEnd(settings);
+        Trader alice(backEnd.Port(), "alice");
+        for (int i = 0; i < 2; ++i) {
+            const std::string id = alice.Ask(1, 5);
+            alice.Do([&] { return Market().CancelRequest(id); });
+        }
+        alice.Ask(1, 5);
+    }
+    Database(settings.file).Run("UPDATE request SET definition = 99999");
+    Database(settings.file).Run("UPDATE closed_request SET definition = 99999 WHERE id = 2");
+    const BackgroundBackEnd backEnd(settings);
+    Trader alice(backEnd.Port(), "alice");
+    EXPECT_EQ(alice.Ask([] { return Market().GetOpenRequests().size(); }), 0u);
+    EXPECT_EQ(alice.Do([] { return Market().GetClosedRequestsAsync(Type::Purchase, 0, 1); }).size(), 1u);
+    EXPECT_EQ(alice.Do([] { return Market().GetClosedRequestsCount(Type::Purchase, Reason::None); }), 1);
 }
 
 TEST_F(LocalMarketplaceTest, WhoFollowsATradeSeesIt) {
