@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "engine/maths/random.h"
 #include "engine/sound/sound.h"
@@ -207,7 +208,7 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, const Hearing& hea
         alGenSources(1, &track.source);
     }
     const double wait = layer._loop ? 0 : heardFrom - device->Time();
-    if (wait > 0) {
+    if (wait > 0.001) {
         const std::vector<float> nothing(size_t(wait * track.pitch * clip->Rate()) * clip->Channels());
         track.silence = std::make_shared<SoundBuffer>(device, nothing, clip->Channels(), clip->Rate());
         const unsigned both[] = {track.silence->Id(), track.buffer->Id()};
@@ -238,7 +239,7 @@ void SoundVoice::Continue(const SoundLayer& layer, Track& track, bool wanted, co
         End(track, wanted ? Track::Played : Track::Waiting);
 }
 
-void SoundVoice::Steer(const SoundLayer& layer, const Track& track, const Hearing& hearing) const {
+void SoundVoice::Steer(const SoundLayer& layer, Track& track, const Hearing& hearing) const {
     const float gain = track.loudness * track.fade * (hearing.isBehind ? behindOnesBack : 1);
     alSourcef(track.source, AL_GAIN, std::min(1.0f, gain));
     alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
@@ -247,13 +248,13 @@ void SoundVoice::Steer(const SoundLayer& layer, const Track& track, const Hearin
     const unsigned filter = isBehindWall       ? device->Muffler()
                             : hearing.isBehind ? device->BackFilter()
                                                : AL_FILTER_NULL;
-    alSourcei(track.source, AL_DIRECT_FILTER, int(filter));
+    if (filter != std::exchange(track.filter, filter)) alSourcei(track.source, AL_DIRECT_FILTER, int(filter));
 }
 
 void SoundVoice::End(Track& track, Track::State next) {
     track.state = next;
     if (track.source) alDeleteSources(1, &track.source);
-    track.source = 0;
+    track.source = track.filter = 0;
     track.buffer = nullptr;
     track.silence = nullptr;
 }

@@ -55,6 +55,7 @@ private:
         // What is played before it by a sound that waits for its turn.
         std::shared_ptr<SoundBuffer> silence;
         unsigned source = 0;
+        unsigned filter = 0;
     };
     // How it reaches the ears in this frame.
     struct Hearing {
@@ -76,7 +77,7 @@ private:
     double Turn() const;
     void Begin(const SoundLayer& layer, Track& track, const Hearing& hearing, SoundEngine& engine);
     void Continue(const SoundLayer& layer, Track& track, bool wanted, const Hearing& hearing, float seconds);
-    void Steer(const SoundLayer& layer, const Track& track, const Hearing& hearing) const;
+    void Steer(const SoundLayer& layer, Track& track, const Hearing& hearing) const;
     static void End(Track& track, Track::State next);
 
     std::shared_ptr<const SoundEventData> data;
