@@ -290,7 +290,9 @@ void GameController::OnFrame() {
 
 void GameController::OnRoomPropertiesChanged(const RoomTable& changes) {
     for (const Team team : {Team::Ct, Team::Tr}) {
-        if (changes.Has(RoomPropertiesExtensions::GetScoreKey(team))) OnTeamScoreChanged(team);
+        if (!changes.Has(RoomPropertiesExtensions::GetScoreKey(team))) continue;
+        teamScores.OnChanged(CurrentRoom(), team);
+        OnTeamScoreChanged(team);
     }
     if (!changes.Has(RoomPropertyKeys::GameState) || RoomClient::Current().IsMaster()) return;
     LoggerOf<GameController>().Info("State was changed, update state machine");
@@ -307,6 +309,7 @@ void GameController::PutMatchRight() {
         RoomPropertiesExtensions::SetTime(properties, RoomClient::Current().Time());
         room.SetProperties(properties);
     }
+    teamScores.PutRight(room);
     if (templatePool) templatePool->MakeMissingAgain();
 }
 

@@ -11,6 +11,7 @@
 #include "core/world/team.h"
 #include "engine/sound/sound_event.h"
 #include "match/end/final_phase.h"
+#include "match/team_scores.h"
 #include "matchdata/match_room_info.h"
 #include "matchdata/player_score_comparer.h"
 #include "matchdata/spawn_zone_registry.h"
@@ -136,6 +137,8 @@ public:
     const Ref<game::PlayerControls>& PlayerControls() const { return playerControls; }
     const Ref<game::FinalHud>& FinalHud() const { return finalHud; }
     const Ref<game::MatchStateView>& MatchStateView() const { return matchStateView; }
+    // Shows the points of both teams, as the room has them.
+    void ShowTeamScores();
     // Closes whatever belongs to playing, for good: the last screens follow.
     void CloseScreens();
     // A handler for a screen's OpenStateChangedEvent: the player does nothing while it is open.
@@ -382,6 +385,7 @@ protected:
     Ref<Camera> mainCamera;
     Ref<game::SpectatorController> spectatorController;
     std::unique_ptr<SpawnZoneRegistry> spawnZones;
+    TeamScores teamScores;
     // Whether the protection of this life is over.
     bool isUntouchableEnded = false;
 

@@ -34,8 +34,10 @@
 #include "match/team_select_hud.h"
 #include "match/weapon_buy_hud.h"
 #include "matchdata/chat_manager.h"
+#include "matchdata/current_room.h"
 #include "matchdata/messages_screen.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
 #include "modes/level_definition.h"
 #include "player/camera/kill_camera.h"
 #include "player/drops/weapon_marker_presenter.h"
@@ -129,6 +131,15 @@ void GameController::InitViews() {
     InitChat();
     finalHud->Init();
     InitHudComponents();
+}
+
+void GameController::ShowTeamScores() {
+    const int ct = RoomPropertiesExtensions::GetTeamScore(CurrentRoom(), Team::Ct);
+    const int tr = RoomPropertiesExtensions::GetTeamScore(CurrentRoom(), Team::Tr);
+    teamGameStatsView->SetCtScore(ct);
+    teamGameStatsView->SetTrScore(tr);
+    statisticsView->SetCtScore(ct);
+    statisticsView->SetTrScore(tr);
 }
 
 void GameController::CloseScreens() {

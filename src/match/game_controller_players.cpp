@@ -10,6 +10,7 @@
 #include "engine/render/camera.h"
 #include "match/game_controller.h"
 #include "match/team_select_hud.h"
+#include "matchdata/current_room.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/voice/voice_manager.h"
@@ -37,6 +38,7 @@ RoomPlayer GameController::Player() const {
 // --- teams ---
 
 void GameController::OnGameInit() {
+    teamScores.Adopt(CurrentRoom());
     if (!IsTeamSelectSupported()) return;
     if (PlayerPropertiesExtensions::IsHuman(Player())) {
         teamSelectHud->Open();
@@ -140,6 +142,7 @@ Routine GameController::RespawnRoutine(float extraSeconds) {
 }
 
 void GameController::OnReconnected() {
+    teamScores.Adopt(CurrentRoom());
     StartStateMachine();
     // What was sent when the room was lost, such as a spawn, has never arrived. Whoever was alive has died of
     // it and is back by then.

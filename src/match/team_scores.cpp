@@ -6,6 +6,9 @@
 
 namespace game {
 
+// So many points may fall in one frame of the master's.
+static constexpr int mostAtOnce = 5;
+
 void TeamScores::Adopt(const Room& room) {
     for (const Team team : {Team::Ct, Team::Tr})
         scores[team] = {.known = RoomPropertiesExtensions::GetTeamScore(room, team)};

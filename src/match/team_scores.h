@@ -12,9 +12,6 @@ class Room;
 // counts along: what a lying master has written the next one puts right.
 class TeamScores {
 public:
-    // How many points a team may get at once.
-    explicit TeamScores(int mostAtOnce) : mostAtOnce(mostAtOnce) {}
-
     // Takes over what the room tells: for whoever comes, or comes back.
     void Adopt(const Room& room);
     // Called when the room tells of another score.
@@ -30,7 +27,6 @@ private:
         int known = 0;
         int uncounted = 0;
     };
-    const int mostAtOnce;
     std::map<Team, Score> scores;
 };
 

@@ -82,35 +82,12 @@ void DeathmatchController::PostInitManagers() {
 
 void DeathmatchController::OnGameInit() {
     GameController::OnGameInit();
-    teamScores.Adopt(CurrentRoom());
-    RefreshTeamScores();
-}
-
-void DeathmatchController::OnReconnected() {
-    teamScores.Adopt(CurrentRoom());
-    GameController::OnReconnected();
+    ShowTeamScores();
 }
 
 void DeathmatchController::OnTeamScoreChanged(Team team) {
     GameController::OnTeamScoreChanged(team);
-    teamScores.OnChanged(CurrentRoom(), team);
-    RefreshTeamScores();
-}
-
-void DeathmatchController::OnMasterSwitched(const RoomPlayer& master) {
-    GameController::OnMasterSwitched(master);
-    if (master.IsLocal()) teamScores.PutRight(CurrentRoom());
-}
-
-void DeathmatchController::RefreshTeamScores() {
-    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-    if (!room) return;
-    const int ct = RoomPropertiesExtensions::GetTeamScore(*room, Team::Ct);
-    const int tr = RoomPropertiesExtensions::GetTeamScore(*room, Team::Tr);
-    teamGameStatsView->SetCtScore(ct);
-    statisticsView->SetCtScore(ct);
-    teamGameStatsView->SetTrScore(tr);
-    statisticsView->SetTrScore(tr);
+    ShowTeamScores();
 }
 
 void DeathmatchController::OnTeamSelected() {

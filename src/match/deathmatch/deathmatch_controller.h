@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "match/game_controller.h"
-#include "match/team_scores.h"
 
 namespace game {
 
@@ -35,8 +34,6 @@ public:
     bool IsWeaponDropSupport() const override { return false; }
 
     void OnGameInit() override;
-    void OnMasterSwitched(const RoomPlayer& master) override;
-    void OnReconnected() override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -58,7 +55,6 @@ protected:
     bool IsOfTheFight(const HitEventArgs& kill) const;
     // Adds a point that every client hears of. The master writes it down.
     void AddTeamPoint(Team team);
-    void RefreshTeamScores();
 
     // --- its own steps ---
 
@@ -90,8 +86,6 @@ private:
     float _weaponBuyDuration = 0;
     DeathmatchSoundEvents _deathmatchSoundEvents;
 
-    // The scores; some may fall in one frame of the master's.
-    TeamScores teamScores{5};
     RoutineHandle buyWindowRoutine;
     // The player's weapons: bought ones, or the first gun that chance gave, until the team changes.
     std::optional<WeaponId> rememberedPrimaryId;

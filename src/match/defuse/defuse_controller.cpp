@@ -248,34 +248,8 @@ uint8_t DefuseController::RoundEndingRoute() const {
 
 void DefuseController::OnGameInit() {
     GameController::OnGameInit();
-    teamScores.Adopt(CurrentRoom());
     ShowTeamScores();
     StartSpectating();
-}
-
-void DefuseController::ShowTeamScores() {
-    const Room& room = CurrentRoom();
-    const int ct = RoomPropertiesExtensions::GetTeamScore(room, Team::Ct);
-    const int tr = RoomPropertiesExtensions::GetTeamScore(room, Team::Tr);
-    teamGameStatsView->SetCtScore(ct);
-    teamGameStatsView->SetTrScore(tr);
-    statisticsView->SetCtScore(ct);
-    statisticsView->SetTrScore(tr);
-}
-
-void DefuseController::OnTeamScoreChanged(Team team) {
-    GameController::OnTeamScoreChanged(team);
-    teamScores.OnChanged(CurrentRoom(), team);
-}
-
-void DefuseController::OnMasterSwitched(const RoomPlayer& master) {
-    GameController::OnMasterSwitched(master);
-    if (master.IsLocal()) teamScores.PutRight(CurrentRoom());
-}
-
-void DefuseController::OnReconnected() {
-    teamScores.Adopt(CurrentRoom());
-    GameController::OnReconnected();
 }
 
 void DefuseController::OnGameStateChanged(IGameState& state) {

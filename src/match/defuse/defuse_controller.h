@@ -4,7 +4,6 @@
 
 #include "match/defuse/defuse_settings.h"
 #include "match/game_controller.h"
-#include "match/team_scores.h"
 #include "player/bomb/bomb_listener.h"
 
 namespace game {
@@ -38,7 +37,6 @@ public:
     bool IsBombPlantedOnTime() const;
     // The state after a round: the next round, or the end once a team has more than half of all.
     uint8_t RoundEndingRoute() const;
-    void ShowTeamScores();
 
     // --- buying ---
 
@@ -56,9 +54,6 @@ public:
 
     void OnGameInit() override;
     void OnGameStateChanged(IGameState& state) override;
-    void OnTeamScoreChanged(Team team) override;
-    void OnMasterSwitched(const RoomPlayer& master) override;
-    void OnReconnected() override;
     void OnPlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void OnBombPlantError() override;
@@ -173,8 +168,6 @@ private:
     // Who comes back into the room hears all of its round again, and is paid once all the same: the round,
     // and the times of the plant, the detonation's plant and the defusal that were paid last.
     int paidRound = 0;
-    // The scores: one point a round.
-    TeamScores teamScores{1};
     double paidPlant = 0;
     double paidDetonation = 0;
     double paidDefusal = 0;
