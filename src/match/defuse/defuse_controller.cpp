@@ -268,6 +268,7 @@ void DefuseController::RoundStarting() {
 }
 
 void DefuseController::RoundRunning() {
+    heardKills.clear();
     if (GetTeam() != Team::None && !IsPlayerAlive()) StartSpectating();
 }
 
@@ -457,8 +458,24 @@ int DefuseController::GetKillReward(const WeaponParameters& weapon) const {
     return 0;
 }
 
+int DefuseController::GetRoundKills(const RoomPlayer& player) const {
+    const auto heard = heardKills.find(player.Number());
+    return std::max(PlayerPropertiesExtensions::GetRoundKills(player),
+                    heard == heardKills.end() ? 0 : heard->second);
+}
+
+// Nobody is honoured for what the bomb did, or for their own death.
+static bool IsCounted(const HitEventArgs& kill) {
+    return kill.WeaponParameters->Id() != WeaponId::Bomb && kill.Victim != kill.Shooter;
+}
+
+void DefuseController::OnOtherPlayerKilled(const HitEventArgs& kill) {
+    GameController::OnOtherPlayerKilled(kill);
+    if (IsCounted(kill)) ++heardKills[kill.Shooter.Number()];
+}
+
 void DefuseController::OnPlayerKilled(const HitEventArgs& kill) {
-    if (kill.WeaponParameters->Id() == WeaponId::Bomb || kill.Victim.IsLocal()) return;
+    if (!IsCounted(kill)) return;
     GameController::OnPlayerKilled(kill);
     PlayerPropertiesExtensions::AddRoundKill(Player());
     PlayerPropertiesExtensions::AddScore(Player(), _killPoints);

@@ -49,6 +49,8 @@ public:
 
     // The money for a kill with a weapon.
     int GetKillReward(const WeaponParameters& weapon) const;
+    // A player's kills in this round, also those that their own client hasn't written down yet.
+    int GetRoundKills(const RoomPlayer& player) const;
 
     // --- what happens ---
 
@@ -84,6 +86,7 @@ protected:
     void OnTeamChanged() override;
     bool CanSpawnPlayer() const override;
     void OnPlayerKilled(const HitEventArgs& kill) override;
+    void OnOtherPlayerKilled(const HitEventArgs& kill) override;
     void OnPlayerAssist(const HitEventArgs& kill) override;
     void OnPlayerSuicide() override;
     Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) override;
@@ -164,6 +167,8 @@ private:
     bool hasLostLine = false;
     // When the last announcement of that kind was made, in engine time.
     float lastBombAlertTime = 0;
+    // The kills of others in this round, by their numbers.
+    std::map<int, int> heardKills;
 
     // Who comes back into the room hears all of its round again, and is paid once all the same: the round,
     // and the times of the plant, the detonation's plant and the defusal that were paid last.

@@ -263,6 +263,16 @@ TEST_F(DefuseMatch, PaysAPlantOnceAlsoAfterALostConnection) {
     EXPECT_EQ(match.StateOf("bob"), GameStateId::BombPlanted);
 }
 
+// The master decides before a shooter with a slow line has told of the last kill.
+TEST_F(DefuseMatch, TheBestPlayerIsWhoHasShotTheLastDefender) {
+    Begin();
+    match.Enter("cat");
+    match.ChangeTeam("cat", Team::Tr);
+    match.network.SetWeather("bob", {.latency = 400});
+    Play(Round::TrKills);
+    EXPECT_EQ(StandingFor("cat").mvp, "bob");
+}
+
 TEST_F(DefuseMatch, WhoFallsOutOfTheLevelDiesAndLeavesTheBombInReach) {
     Begin();
     ASSERT_TRUE(Reaches(GameStateId::RoundRunning));

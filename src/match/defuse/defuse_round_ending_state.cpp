@@ -35,11 +35,11 @@ void DefuseRoundEndingState::Setup(GameController& gameController) {
 
 // --- the decision, by the master ---
 
-RoomPlayer DefuseRoundEndingState::GetMvpPlayer(Team team) {
+RoomPlayer DefuseRoundEndingState::GetMvpPlayer(Team team) const {
     const std::vector<RoomPlayer> players =
         PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), team, false);
-    const auto best = std::ranges::max_element(players, {}, [](const RoomPlayer& player) {
-        return std::tuple(PlayerPropertiesExtensions::GetRoundKills(player),
+    const auto best = std::ranges::max_element(players, {}, [&](const RoomPlayer& player) {
+        return std::tuple(controller->GetRoundKills(player),
                           PlayerPropertiesExtensions::GetRoundAssists(player), player.Number());
     });
     return best == players.end() ? nullptr : *best;
@@ -49,7 +49,7 @@ RoundWinInfo DefuseRoundEndingState::DecideWinner() const {
     const BombManager& bomb = *BombManager::Instance();
     const std::vector<RoomPlayer> players = RoomClient::Current().Players();
     const bool isCtDead = PlayerPropertiesExtensions::IsAllDead(players, Team::Ct);
-    const auto byKills = [](Team team) {
+    const auto byKills = [this](Team team) {
         return RoundWinInfo{team, GetMvpPlayer(team), MvpReason::MostEliminations};
     };
     if (!controller->IsBombPlantedOnTime()) return byKills(isCtDead ? Team::Tr : Team::Ct);

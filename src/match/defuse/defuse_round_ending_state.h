@@ -16,7 +16,7 @@ public:
 
     // The best player of a team in this round: by kills, then assists, then the highest number. Nobody in an
     // empty team.
-    static RoomPlayer GetMvpPlayer(Team team);
+    RoomPlayer GetMvpPlayer(Team team) const;
     // Why they were the best; empty for nobody.
     static std::string GetMvpText(const RoomPlayer& player, MvpReason reason);
 
