@@ -263,6 +263,21 @@ TEST_F(DefuseMatch, PaysAPlantOnceAlsoAfterALostConnection) {
     EXPECT_EQ(match.StateOf("bob"), GameStateId::BombPlanted);
 }
 
+// Their hands go up with their eyes, to above their own head.
+TEST_F(DefuseMatch, WhoLooksUpPlantsTheBombOnTheGround) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    PlayerInputs up;
+    up.AimDelta = {10, 0};
+    Hold("bob", up);
+    match.Run(500);
+    Plant();
+    match.As("ann", [&] {
+        const float floor = GameController::Instance()->PlayerController()->Transform().Position().y;
+        EXPECT_NEAR(BombManager::Instance()->GetBombPosition().y, floor, 0.2f);
+    });
+}
+
 // The master decides before a shooter with a slow line has told of the last kill.
 TEST_F(DefuseMatch, TheBestPlayerIsWhoHasShotTheLastDefender) {
     Begin();

@@ -1,5 +1,7 @@
 #include "player/bomb/bomb_controller.h"
 
+#include <algorithm>
+
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "engine/physics/physics.h"
@@ -21,6 +23,8 @@ REGISTER_CLASS(BombController);
 static constexpr float TakeCommandWindow = 0.1f;
 // Metres below the bomb.
 static constexpr float GroundDistance = 2;
+// Metres above the feet.
+static constexpr float WaistHeight = 1;
 
 // --- its way to a player and back ---
 
@@ -123,8 +127,11 @@ void BombController::StartPlanting() {
 }
 
 void BombController::Plant() {
-    const std::optional<RayHit> ground = Physics::CastRay(GetObject().Position(), -Vector3::Up,
-                                                          GroundDistance, Layers::MaskOf(Layers::Default));
+    // Whoever looks up holds it above their own head, which isn't the ground.
+    Vector3 place = GetObject().Position();
+    place.y = std::min(place.y, Player()->Transform().Position().y + WaistHeight);
+    const std::optional<RayHit> ground =
+        Physics::CastRay(place, -Vector3::Up, GroundDistance, Layers::MaskOf(Layers::Default));
     if (!ground) return LoggerOf<BombController>().Error("Can't plant bomb, invalid place!");
     BombManager::Instance()->PlantBomb(ground->point, Player()->Transform().LocalAngles().y);
     // Gives this back, too.
