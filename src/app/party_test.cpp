@@ -514,7 +514,17 @@ TEST_F(FriendsPlayOn, TheOwnerFindsTheNextMatchAfterTheLastInARow) {
     AddBot(*rooms.begin());
     ChooseTeam(people);
     GoOnFrom(rooms, people);
-    EXPECT_EQ(RoomsOf(people).size(), 1u);
+    const std::set<std::string> next = RoomsOf(people);
+    EXPECT_EQ(next.size(), 1u);
+    // The owner has had enough, and the others stay together.
+    Close(bots.front());
+    bots.clear();
+    AddBot(*next.begin());
+    ChooseTeam(people);
+    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::Reward)) << player->name;
+    FinishMatch({&ann});
+    GoOnFrom(next, {&bob, &eve});
+    EXPECT_EQ(RoomsOf({&bob, &eve}).size(), 1u);
     // Nobody is taken back into the match that they come from.
     FinishMatch({&bob});
     for (int frame = 0; frame < 600; ++frame) Step();

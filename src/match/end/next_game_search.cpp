@@ -38,6 +38,13 @@ static Ref<OrvexMatchmakingService> OwnLobby() {
     return lobbies && lobbies->IsInLobby() ? lobbies : nullptr;
 }
 
+// Whether the owner still plays in the row of matches that the lobby began.
+static bool IsOwnerHere(const OrvexLobby& lobby) {
+    const std::shared_ptr<const OrvexPhotonGame> game = lobby.PhotonGame;
+    // In the menu they open the lobby again, and another match of theirs is in another room.
+    return !lobby.Joinable && game && game->RoomId == *NextGameSearch::LastFollowed;
+}
+
 // Who looks for a match.
 static void SetPlayer(GameSearchParameters& search) {
     const Ref<OrvexPlayerService> players = OrvexPlayerService::Instance();
@@ -60,7 +67,6 @@ void NextGameSearch::Init(const Ref<WaitForNextGameView>& newView, const Ref<Cha
     sessionNumber = Get::GetSessionId(room) + 1;
     hasNextSession = sessionNumber < maxSessionId;
     if (!hasNextSession) sessionNumber = 0;
-    for (const RoomPlayer& player : RoomClient::Current().Players()) companions.push_back(player.UserId());
     if (const Ref<OrvexMatchmakingService> lobby = OwnLobby(); lobby && !hasNextSession)
         lobby->LobbyPhotonGameChangedEvent.AddListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
     GameManager::Instance()->AddGameExitHandler(CancelSearchOnExit());
@@ -84,9 +90,11 @@ void NextGameSearch::BeginSearch() {
 
 void NextGameSearch::Start() {
     const Ref<OrvexMatchmakingService> lobby = OwnLobby();
-    // A lobby whose owner isn't here stays together, too. Players of the computer never look for a match.
-    const bool isWithoutOwner = lobby && !lobby->IsLobbyOwner() && !IsLed();
-    if (hasNextSession || isWithoutOwner ||
+    const bool isMember = lobby && !lobby->IsLobbyOwner();
+    if (!hasNextSession && isMember && IsOwnerHere(*lobby->CurrentLobby()))
+        return view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
+    // Without its owner a lobby stays together, too. Players of the computer never look for a match.
+    if (hasNextSession || isMember ||
         PlayerPropertiesExtensions::IsBot(RoomClient::Current().LocalPlayer())) {
         GoOnTogether();
     } else {
@@ -108,25 +116,17 @@ void NextGameSearch::GoOnTogether() {
     Search([this, options] { return MeetInNextRoom(options); });
 }
 
-bool NextGameSearch::IsLed() const {
-    const Ref<OrvexMatchmakingService> lobby = OwnLobby();
-    // An owner who isn't here looks for nothing.
-    return lobby && !lobby->IsLobbyOwner() && !isOwnerInMenu &&
-           std::ranges::find(companions, lobby->CurrentLobby()->LobbyOwner.Get()->Id) != companions.end();
-}
-
 void NextGameSearch::FindNewGame() {
-    if (IsLed()) return view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
     view->SetText(ToUpper(LocalizedTexts::Dialogs::FindingGame()));
     FindGameFilter filter(gameMode);
     SetPlayer(filter);
     filter.Levels = {nextLevel};
     filter.SandboxFilter = sandboxFilter;
     filter.RecentlyStarted = true;
-    // As from the menu: if nobody is there, others come once the player has chosen a team.
-    filter.SkipWaitForPlayers = !HasCompany();
-    if (const Ref<OrvexMatchmakingService> lobby = OwnLobby(); lobby && lobby->IsLobbyOwner()) {
-        filter.SkipWaitForPlayers = true;
+    const Ref<OrvexMatchmakingService> lobby = OwnLobby();
+    // Those who were here search as well, and meet again. With nobody left, bots come to the new match.
+    filter.SkipWaitForPlayers = lobby || !HasCompany();
+    if (lobby) {
         const OrvexLobby::Players members = lobby->CurrentLobby()->LobbyMembers;
         for (const auto& member : members) {
             if (!member->IsLocal()) filter.ExpectedPlayers.push_back(member->Id);
@@ -189,9 +189,8 @@ Task<> NextGameSearch::FindRoom(FindGameFilter filter) {
 }
 
 void NextGameSearch::OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args) {
-    // Whoever goes back to the menu takes the finished match away from the lobby.
-    isOwnerInMenu = !args.PhotonGame;
-    if (isOwnerInMenu || state != State::None || !IsLed()) return;
+    // Owners who go back to the menu take the match away. Their own search goes on by itself.
+    if (!args.PhotonGame || state != State::None) return;
     BeginSearch();
     Search([this, game = args.PhotonGame] { return FollowOwner(game); });
 }

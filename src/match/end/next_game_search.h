@@ -40,8 +40,6 @@ private:
     void BeginSearch();
     void GoOnTogether();
     void FindNewGame();
-    // Whether the owner of the player's lobby is here, and looks for all.
-    bool IsLed() const;
     void OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args);
     Task<> FollowOwner(std::shared_ptr<const OrvexPhotonGame> game);
     Task<> Search(std::function<Task<>()> search);
@@ -69,9 +67,6 @@ private:
     // The number of the next match, in the row that these players play.
     int sessionNumber = 0;
     bool hasNextSession = false;
-    bool isOwnerInMenu = false;
-    // The user ids of all who were in the room at first; some may go ahead.
-    std::vector<std::string> companions;
 };
 
 }  // namespace game
