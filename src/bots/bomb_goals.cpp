@@ -128,7 +128,7 @@ BotGoal BombGoals::Attack(const BotSelf& self, const BotSenses& senses, PlayerIn
     const BombSite& target = *sites[size_t(plan.Target(count))];
     const double attack = plan.AttackBegin() + (bomb.IsBomberMe() ? bombDelay : 0);
     if (now < attack) {
-        const int rank = self.Rank();
+        const int rank = self.match.RankInTeam();
         const bool isDecoy = plan.kind == BombPlan::Kind::Feint && rank < decoys && !bomb.IsBomberMe();
         const BombSite& next = isDecoy ? *sites[size_t(plan.Decoy(count))] : target;
         if (isDecoy && now > attack - feint) return search.Roam(self, senses, Middle(next), guardRadius);
@@ -180,7 +180,7 @@ int BombGoals::FindLostSite(const BotSelf& self, int count, bool isHalfEnough) c
 
 BotGoal BombGoals::Defend(const BotSelf& self, const BotSenses& senses) {
     const Sites& sites = BombManager::Instance()->BombSites();
-    const int count = int(sites.size()), rank = self.Rank(), post = plan.Post(rank, count);
+    const int count = int(sites.size()), rank = self.match.RankInTeam(), post = plan.Post(rank, count);
     // Every second one watches the way from the next site, and is the first to help there.
     const bool looksAside = rank / count % 2 != 0;
     if (const int lost = FindLostSite(self, count, looksAside); lost >= 0 && lost != post)

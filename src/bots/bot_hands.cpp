@@ -48,6 +48,10 @@ bool IsSingleShot(const GunController& gun) {
            gun.GunParameters()->SightType() == SightType::SniperScope;
 }
 
+bool IsMoving(const PlayerInputs& inputs) {
+    return std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f;
+}
+
 float PitchOf(Vector3 way) {
     return std::atan2(way.y, std::hypot(way.x, way.z)) * RadiansToDegrees;
 }
@@ -86,7 +90,9 @@ void BotHands::Use(const BotSelf& self, const BotSenses& senses, std::optional<V
         }
         isTriggerHeld = inputs.Fire;
     }
-    LeaveScope(self, senses, inputs);
+    // Nobody walks about with an eye at the scope.
+    if (const GunController* gun = self.Gun(); gun && !senses.Enemy() && IsMoving(inputs))
+        MoveScope(*gun, AimingState::Aiming, inputs);
     if (Time::Now() - throwTime < throwDuration) {
         Turn(self, throwPitch, BotSelf::YawOf(senses.Trace() - self.Place()), inputs);
     } else if (senses.IsAware()) {
@@ -171,12 +177,7 @@ void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunContr
     const float distance = Vector3::Distance(enemy, self.Place());
     const bool isFar = distance > 15;
     if (distance > self.Reach()) return;
-    if (gun.GunParameters()->SightType() == SightType::SniperScope &&
-        gun.CurrentAimingMode() == AimingState::NotAiming && distance > 6 && now > nextScope) {
-        nextScope = now + 1;
-        inputs.Aim = true;
-        return;
-    }
+    if (distance > 6 && MoveScope(gun, AimingState::NotAiming, inputs)) return;
     // Not before they look there, more or less.
     if (std::abs(self.TurnTo(enemy)) > std::clamp(60 / std::max(distance, 1.0f), 2.5f, 25.0f)) return;
     if (now >= nextBurst) {
@@ -186,17 +187,13 @@ void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunContr
     inputs.Fire = now < burstEnd;
 }
 
-// Nobody walks about with an eye at the scope.
-void BotHands::LeaveScope(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
-    const GunController* gun = self.Gun();
+bool BotHands::MoveScope(const GunController& gun, AimingState from, PlayerInputs& inputs) {
     const float now = Time::Now();
-    const bool isMoving = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f;
-    if (!gun || senses.Enemy() || !isMoving || now <= nextScope ||
-        gun->GunParameters()->SightType() != SightType::SniperScope ||
-        gun->CurrentAimingMode() != AimingState::Aiming)
-        return;
+    if (gun.GunParameters()->SightType() != SightType::SniperScope || gun.CurrentAimingMode() != from ||
+        now <= nextScope)
+        return false;
     nextScope = now + 1;
-    inputs.Aim = true;
+    return inputs.Aim = true;
 }
 
 void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
@@ -218,7 +215,7 @@ void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& i
 
 void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
                     PlayerInputs& inputs) {
-    const bool isMoving = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f;
+    const bool isMoving = IsMoving(inputs);
     // Nobody stares at a wall, whoever may be behind it.
     const Vector3 noise = senses.Trace() - self.Place();
     const bool isAlarmed = senses.TraceAge() < (view || isMoving ? alarm : attention) &&

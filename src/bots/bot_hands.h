@@ -5,6 +5,7 @@
 
 #include "engine/base/ref.h"
 #include "engine/maths/vector.h"
+#include "player/guns/gun_state.h"
 
 namespace game {
 
@@ -29,7 +30,8 @@ private:
     // True when the weapon in hand is the right one, and loaded.
     static bool Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun, PlayerInputs& inputs);
-    void LeaveScope(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
+    // Raises the scope when it is down, or lowers it when it is up. False when it is neither, or was moved just now.
+    bool MoveScope(const GunController& gun, AimingState from, PlayerInputs& inputs);
     // These three set where it looks: at an enemy, elsewhere, and in degrees.
     void Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,

@@ -24,10 +24,6 @@ std::vector<RoomPlayer> BotSelf::Team() const {
     std::ranges::sort(team, {}, &RoomPlayer::Number);
     return team;
 }
-int BotSelf::Rank() const {
-    const std::vector<RoomPlayer> team = Team();
-    return int(std::ranges::find(team, match.Player()) - team.begin());
-}
 
 Vector3 BotSelf::Place() const {
     return player.Transform().Position();

@@ -21,10 +21,8 @@ struct BotSelf {
     const WalkGrid& grid;
     const BotSkill& skill;
 
-    // The bot's team with itself and the dead, by their numbers, and its own place there: the same on all
-    // clients.
+    // The bot's team with itself and the dead, by their numbers: the same on all clients.
     std::vector<RoomPlayer> Team() const;
-    int Rank() const;
 
     Vector3 Place() const;
     Vector3 Eyes() const;

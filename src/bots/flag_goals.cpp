@@ -59,7 +59,8 @@ std::optional<BotGoal> FlagGoals::Choose(const BotSelf& self, const BotSenses& s
     const bool isTaken = wanted.State == TeamFlagState::StateTaken;
     const bool isCarrier = isTaken && wanted.PlayerId == self.player.PlayerViewId();
     // Two of five stay with their own flag. All go after it while one of them waits with the other.
-    const bool isAway = FlagManager::Instance()->GetFlagState(mine).IsAway(), isKeeper = self.Rank() % 2 != 0;
+    const bool isAway = FlagManager::Instance()->GetFlagState(mine).IsAway(),
+               isKeeper = self.match.RankInTeam() % 2 != 0;
     if (isKeeper && !isAway && !isCarrier) {
         goal = search.Guard(self, senses, FindBase(mine), keeperRadius, FindBase(theirs));
         return goal;

@@ -164,6 +164,8 @@ public:
     bool IsEnemyPlayer(const RoomPlayer& player) const;
     // Whether a player is of the same team. Two players without a team are teammates.
     bool IsTeammatePlayer(const RoomPlayer& player) const { return !IsEnemyPlayer(player); }
+    // The player's place in the team by their numbers, from 0 on: as all clients know it.
+    int RankInTeam() const;
     virtual bool IsTeamSelectSupported() const { return true; }
     // Whether the player may join a side: it has no more players than the other one, not counting this one.
     bool CanChangeTeamTo(Team team) const;
@@ -340,10 +342,8 @@ protected:
     virtual void OnPlayerTeamChanged(const RoomPlayer& player);
 
     virtual bool CanSpawnPlayer() const = 0;
-    // Where to spawn: at one of the team's places, which no enemy sees if there is such a place.
+    // Where to spawn: at one of the team's places.
     virtual SpawnPoint GetSpawnPoint() const;
-    // The player's place in the team by their numbers, from 0 on: as all clients know it.
-    int RankInTeam() const;
     virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
     virtual void GiveDefaultKnife();
     virtual Ref<WeaponController> GetLocalWeapon(WeaponId id) const;
