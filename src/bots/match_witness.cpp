@@ -9,6 +9,7 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "player/drops/weapon_drop_manager.h"
+#include "player/movement_modifiers.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
 #include "player/weaponry_controller.h"
@@ -131,8 +132,10 @@ std::optional<MatchWitness::Truth> MatchWitness::LookAt(MatchPlayer& player, dou
     const std::string place = "at " + ToText(truth.place);
     const WalkGrid& grid = WalkGrid::OfLevel();
     Expect(truth.weapon != 0, "Somebody has nothing in their hands", player.name, place, now, news);
-    Expect(grid.Nearest(truth.place, 1.5f) >= 0, "Somebody is where nobody can walk", player.name, place, now,
-           wayOut);
+    // With little gravity roofs are in reach.
+    const bool canFly = MovementModifiers::Current->Gravity < MovementModifiers().Gravity;
+    Expect(canFly || grid.Nearest(truth.place, 1.5f) >= 0, "Somebody is where nobody can walk", player.name,
+           place, now, wayOut);
     Expect(player.brain->Legs().StuckFor() == 0, "Somebody is stuck", player.name, place, now, longestStuck);
     if (match.IsWeaponDropSupport()) LookAtDrops(player, now);
     return truth;
@@ -147,8 +150,7 @@ void MatchWitness::LookAtDrops(MatchPlayer& player, double now) {
         // Weapons can also be taken from afar.
         const bool isBomb = drop->WeaponId() == WeaponId::Bomb;
         const float reach = isBomb ? 1 : 3.5f;
-        const int node = grid.Nearest(place, reach);
-        Expect(node >= 0 && Vector3::Distance(grid.Nodes()[node].place, place) < reach,
+        Expect(!grid.Within(place, reach).empty(),
                isBomb ? "The bomb is out of reach" : "A weapon is out of reach",
                player.name + " sees " + game::ToText(drop->WeaponId()) + " number " + std::to_string(id),
                "at " + ToText(place), now, wayOut);
