@@ -313,7 +313,7 @@ void DefuseController::RoundFinished(Team winTeam) {
 void DefuseController::OnTeamSelected() {
     GameController::OnTeamSelected();
     SpawnOrSpectate();
-    // Who comes into a running round watches it.
+    // Who comes into a running round only watches it.
     teamSelectHud->Close();
 }
 
@@ -323,8 +323,8 @@ void DefuseController::OnTeamChanged() {
         KillPlayer();
     } else {
         SpawnOrSpectate();
-        teamSelectHud->Close();
     }
+    teamSelectHud->Close();
 }
 
 bool DefuseController::CanSpawnPlayer() const {

@@ -8,6 +8,7 @@
 #include "hud/match_state_view.h"
 #include "hud/player_controls.h"
 #include "match/defuse/defuse_controller.h"
+#include "match/team_select_hud.h"
 #include "match/test_match.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
@@ -330,6 +331,24 @@ TEST_F(LongRound, IsWatchedByWhoComesBackIntoIt) {
         });
     }));
     EXPECT_EQ(match.StateOf("ann"), GameStateId::RoundRunning);
+}
+
+TEST_F(LongRound, IsWatchedByWhoChoosesASideInIt) {
+    match.Enter("cat");
+    match.ChangeTeam("cat", Team::Ct);
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    match.Enter("dan");
+    // Dan comes late. Cat has lived on the other side so far.
+    for (const auto& [name, team] : {std::pair("dan", Team::Ct), std::pair("cat", Team::Tr)}) {
+        match.As(name, [] { TeamSelectHud::Instance()->Open(); });
+        match.ChangeTeam(name, team);
+        match.Run(4000);
+        match.As(name, [&] {
+            EXPECT_FALSE(TeamSelectHud::Instance()->IsVisible()) << name;
+            EXPECT_TRUE(PlayerControls::Instance()->GetPlayerController()) << name << " sees nobody";
+        });
+    }
 }
 
 class LongFreezeTime : public DefuseMatch {
