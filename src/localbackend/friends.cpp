@@ -130,9 +130,8 @@ RelationshipStatus RelationshipOf(BackEnd& backEnd, PlayerId player, PlayerId ot
 PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, PlayerId player) {
     PlayerFriend seen;
     *seen.mutable_player() = ReadPlayer(backEnd, player);
-    // Whoever knew the room could follow there.
-    if (viewer != player && IsBlocked(backEnd, viewer, player))
-        seen.mutable_player()->mutable_playerstatus()->clear_playingame();
+    if (viewer == player || !IsBlocked(backEnd, viewer, player))
+        *seen.mutable_player()->mutable_playerstatus() = ReadPlayerStatus(backEnd, player);
     const auto relationship = backEnd.Data().Find<RelationshipStatus, int64_t>(
         "SELECT status, date FROM relationship WHERE player = ? AND other = ?", viewer, player);
     if (relationship) {

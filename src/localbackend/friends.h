@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Another player, as the viewer knows them.
+// A player, as the viewer knows them: also where they play, unless one of the two has blocked the other.
 schema::friends::PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, PlayerId player);
 schema::friends::RelationshipStatus RelationshipOf(BackEnd& backEnd, PlayerId player, PlayerId other);
 std::vector<PlayerId> FriendsOf(BackEnd& backEnd, PlayerId player);

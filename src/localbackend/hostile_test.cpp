@@ -345,6 +345,27 @@ TEST_F(HostilePlayerTest, AnInvitationCannotKeepAnotherPlayerOut) {
     TestPlayer again(backEnd.Port(), "alice");
 }
 
+// The owner needs the rest of what a lobby keeps.
+TEST_F(HostilePlayerTest, AMemberCannotFillTheLobby) {
+    MatchmakingRemoteService lobbies(link);
+    const std::string lobby = lobbies.CreateLobby("party", schema::matchmaking::PUBLIC, 5).id();
+    TestPlayer bob(backEnd.Port(), "bob");
+    MatchmakingRemoteService guest(&bob.Connection());
+    guest.JoinLobby(lobby);
+    const std::string id = PlayerRemoteService(&bob.Connection()).GetCurrentPlayer().id();
+    const auto write = [&](const std::string& key, size_t size) {
+        schema::common::Dictionary data;
+        data.add_content()->set_key(key + id);
+        data.mutable_content(0)->set_value(std::string(size, 'x'));
+        guest.SetLobbyData(data);
+    };
+    write("one", maxMemberBytes / 2);
+    EXPECT_THROW(write("two", maxMemberBytes / 2), IncorrectLobbyParamRpcException);
+    EXPECT_EQ(lobbies.GetLobby(lobby).data_size(), 1);
+    guest.LeaveLobby();
+    EXPECT_EQ(lobbies.GetLobby(lobby).data_size(), 0);
+}
+
 // Friends follow a player into the room that the back end names.
 TEST_F(HostilePlayerTest, TellsOnlyWhereTheyPlayThemselves) {
     TestPlayer mallory(backEnd.Port(), "mallory");
@@ -363,6 +384,11 @@ TEST_F(HostilePlayerTest, TellsOnlyWhereTheyPlayThemselves) {
     EXPECT_THROW(strange.SetPhotonGame(id, std::nullopt), UnauthorizedException);
     EXPECT_THROW(own.SetPhotonGame(id, large), ConstraintViolationRpcException);
     EXPECT_EQ(room(), "yard");
+    FriendsRemoteService stranger(&mallory.Connection());
+    EXPECT_TRUE(stranger.GetPlayer(id).playerstatus().has_playingame());
+    FriendsRemoteService(link).BlockFriend(
+        PlayerRemoteService(&mallory.Connection()).GetCurrentPlayer().id());
+    EXPECT_FALSE(stranger.GetPlayer(id).playerstatus().has_playingame());
     own.SetPhotonGame(id, std::nullopt);
     EXPECT_EQ(room(), "");
 }

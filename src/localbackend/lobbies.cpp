@@ -223,7 +223,9 @@ void Lobbies::AddQueries() {
     });
     backEnd.ForPlayers(&Remote::GetLobbyOwner, [this](PlayerId player, const Id& lobby) {
         CheckVisible(player, lobby);
-        return ReadPlayer(backEnd, *data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", lobby));
+        return ReadFriend(backEnd, player,
+                          *data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", lobby))
+            .player();
     });
     backEnd.ForPlayers(&Remote::GetLobbyMembers, [this](PlayerId player, const Id& lobby) {
         CheckVisible(player, lobby);

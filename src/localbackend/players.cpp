@@ -80,6 +80,7 @@ schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
     player.set_registrationdate(registered);
     player.set_logoutdate(left);
     *player.mutable_playerstatus() = ReadPlayerStatus(backEnd, id);
+    player.mutable_playerstatus()->clear_playingame();
     return player;
 }
 
@@ -139,7 +140,7 @@ void AddPlayers(BackEnd& backEnd) {
     });
 
     backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer,
-                       [&](PlayerId player) { return ReadPlayer(backEnd, player); });
+                       [&](PlayerId player) { return ReadFriend(backEnd, player, player).player(); });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {
         if (!IsName(name, maxNameBytes)) throw ConstraintViolationRpcException();
         data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);

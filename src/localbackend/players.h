@@ -15,8 +15,9 @@ PlayerId FindPlayer(BackEnd& backEnd, const std::string& id);
 // ConstraintViolationRpcException.
 std::optional<Database::Blob> EncodeRoom(const std::optional<schema::common::PhotonGame>& room);
 
-// A player as everybody sees them.
+// A player as everybody sees them: whether they are there, not where they play. Whoever knows that can follow.
 schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId player);
+// With the lobby and the room in which they are.
 schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player);
 
 // Keeps a picture; returns its id.
