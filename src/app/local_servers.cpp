@@ -91,7 +91,7 @@ BackendAddress ReadAddress(const std::string& text) {
 
 LocalServers::LocalServers(const std::string& folder) {
     std::optional<std::string> token = Options::Find("token");
-    // Rooms ask for no token, but strangers don't know where friends meet.
+    // Rooms have no accounts: an application id made of the token keeps strangers out.
     if (token) PhotonServerAddress::AppId = HexDigits(HashOf("rooms " + token->substr(0, token->find('.'))));
     if (const std::optional<std::string> server = Options::Find("server")) {
         *BackendEngineBridge::Address = ReadAddress(*server);
@@ -109,6 +109,7 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     const bool isHub = Options::IsSet("hub"), isGame = !IsServerOnly();
     const bool isForFriends = Options::IsSet("listen") && !isHub;
     HubSettings rooms;
+    rooms.hub.application = PhotonServerAddress::AppId;
     rooms.address = Options::Find("listen").value_or(rooms.address);
     BackEndSettings settings;
     settings.file = Files::Join(folder, "backend.db");

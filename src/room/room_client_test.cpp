@@ -147,6 +147,17 @@ TEST(RoomClientTest, TellsWhyItCannotConnect) {
     bob.Do([](RoomClient& client) { client.Disconnect(); });
     room.Run(1000);
     room.network.Close("small");
+
+    RoomHub closed({.application = "friends"});
+    room.network.Open("closed", closed);
+    bob.told.clear();
+    bob.Do([](RoomClient& client) { client.Connect("local:closed", 5055, "friends", "1.0"); });
+    ann.Do([](RoomClient& client) { client.Connect("local:closed", 5055, "", "1.0"); });
+    EXPECT_TRUE(room.Until([&] { return ann.Has("FailedToConnect(ClosedByServer)"); })) << ann.told;
+    EXPECT_TRUE(room.Until([&] { return bob.Has("ConnectedToMaster"); })) << bob.told;
+    bob.Do([](RoomClient& client) { client.Disconnect(); });
+    room.Run(1000);
+    room.network.Close("closed");
 }
 
 TEST(RoomClientTest, RandomJoinsFollowTheFilter) {

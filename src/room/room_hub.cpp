@@ -277,6 +277,8 @@ bool RoomHub::State::Login(HubUser& user, RoomReader& message) {
         return false;
     } else if (int(users.size()) > options.userLimit) {
         refusal = DisconnectCause::ServerUserLimit;
+    } else if (!options.application.empty() && application != options.application) {
+        refusal = DisconnectCause::ClosedByServer;
     }
     if (refusal != DisconnectCause::None) {
         RoomMessage refused(ToClient::Refused);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -15,6 +16,8 @@ class RoomValue;
 struct RoomHubOptions {
     // Beyond this many connections a login is refused with DisconnectCause::ServerUserLimit.
     int userLimit = 2000;
+    // Only clients of this application are taken; all, when it is empty.
+    std::string application = {};
     // Milliseconds of silence after which a connection counts as lost.
     uint32_t disconnectTimeout = 15000;
     // What one client may send for long, in bytes per second; some hundred more count for each message. Six
