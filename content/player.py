@@ -56,6 +56,7 @@ def player():
         # The cheek comes down to the stock.
         'AimController': {'FPSP_go': 'Eyes', 'spineDirector': 'SpineDirector', 'aimingParameters': {'headOffset': (6, 0, -9)}},
         'HitReaction': {},
+        'TrunkWeight': {},
         'MovementController': {},
         'MecanimController': {'config': 'Player/PlayerMecanimConfig'},
         'WeaponryController': {},

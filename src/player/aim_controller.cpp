@@ -9,6 +9,7 @@
 #include "engine/objects/loop.h"
 #include "player/angle_math.h"
 #include "player/animation/mecanim_controller.h"
+#include "player/animation/trunk_weight.h"
 #include "player/movement/movement_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_controller.h"
@@ -28,6 +29,7 @@ void AimController::OnPreInitialize() {
     Controller::OnPreInitialize();
     mecanimController = GetRequiredComponent<MecanimController>(*this);
     movementController = GetRequiredComponentInChildren<MovementController>(*this);
+    trunkWeight = GetRequiredComponent<TrunkWeight>(*this);
     spineListeners = GetObject().FindAll<ISpinePostRotationListener>();
 }
 
@@ -209,6 +211,7 @@ Vector3 AimController::StepSwing() const {
 void AimController::Recoil() {
     firedTime = localTime;
     recoil.Push(3, recoilRate);
+    trunkWeight->HoldStill();
 }
 
 void AimController::BendCharacter() {

@@ -19,6 +19,7 @@ namespace game {
 
 class MecanimController;
 class MovementController;
+class TrunkWeight;
 
 // The aim of a player: where they look (mouse look, view angles), and how spine and head follow. The own
 // player's view turns within the frame of the input. After the animator has posed the body, one pass a frame
@@ -111,6 +112,7 @@ private:
 
     Ref<MecanimController> mecanimController;
     Ref<MovementController> movementController;
+    Ref<TrunkWeight> trunkWeight;
     std::vector<Ref<ISpinePostRotationListener>> spineListeners;
 
     AimState aimingData;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "player/aim_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/test_players.h"
 
@@ -57,6 +58,59 @@ TEST_F(BodiesOfOthers, StopAndTurnInSteps) {
         EXPECT_GT(lifted[0] + lifted[1], 5) << turn;
         EXPECT_GT(Vector3::Distance(before[0], before[1]), 0.2f) << turn;
     }
+}
+
+TEST_F(BodiesOfOthers, SwingToRestInThePictureAlone) {
+    struct Pose {
+        Vector3 head;
+        Quaternion gaze;
+        Quaternion chest;
+    };
+    const auto pose = [&] {
+        const BipedMap& map = *players.Find("ann")->BipedMap();
+        return Pose{map.Head->Position(), map.Head->Rotation(), map.Spine2->Rotation()};
+    };
+    Pose hit, drawn;
+    players.As("bob", [&] {
+        Loop::Add(FramePhase::RoomSend, [&] { hit = pose(); });
+        Loop::Add(FramePhase::Draw, [&] { drawn = pose(); });
+    });
+    // How far the head looks ahead, and how far the chest is from its place, at most.
+    const auto run = [&](float seconds) {
+        Vector2 most;
+        for (float time = 0; time < seconds; time += 0.016f) {
+            players.room.Frame();
+            most.x = std::max(most.x, Quaternion::Angle(hit.gaze, drawn.gaze));
+            most.y = std::max(most.y, Quaternion::Angle(hit.chest, drawn.chest));
+            EXPECT_LT(Vector3::Distance(hit.head, drawn.head), 0.001f);
+            const Pose after = players.As("bob", pose);
+            EXPECT_LT(Vector3::Distance(hit.head, after.head), 0.0001f);
+            EXPECT_LT(Quaternion::Angle(hit.gaze, after.gaze), 0.1f);
+            EXPECT_LT(Quaternion::Angle(hit.chest, after.chest), 0.1f);
+        }
+        return most;
+    };
+    const auto rest = [&] {
+        run(1.5f);
+        const Vector2 left = run(0.1f);
+        EXPECT_LT(left.x, 0.5f);
+        EXPECT_LT(left.y, 0.5f);
+    };
+    rest();
+    players.inputs["ann"].AimDelta = {0, 5};
+    const Vector2 turned = run(1);
+    EXPECT_GT(turned.x, 15);
+    EXPECT_GT(turned.y, 5);
+    players.inputs["ann"].AimDelta = {};
+    rest();
+    players.inputs["ann"].Vertical = 1;
+    run(1);
+    players.inputs["ann"].Vertical = 0;
+    EXPECT_GT(run(0.4f).y, 5);
+    // A shot comes out of the weapon that is seen.
+    players.As("bob", [&] { players.Find("ann")->AimController()->Recoil(); });
+    EXPECT_LT(run(0.01f).y, 1);
+    rest();
 }
 
 TEST_F(BodiesOfOthers, GiveWayWhereTheyAreHit) {

@@ -1,0 +1,94 @@
+#include "player/animation/trunk_weight.h"
+
+#include <utility>
+#include <vector>
+
+#include "engine/base/client.h"
+#include "engine/maths/maths.h"
+#include "engine/objects/loop.h"
+
+namespace game {
+
+REGISTER_CLASS(TrunkWeight);
+
+namespace {
+
+constexpr float chestRate = 10;
+constexpr float gazeRate = 16;
+// Degrees.
+constexpr float widestTilt = 14;
+constexpr float widestGaze = 32;
+// Whoever gets that far in a frame has been put there.
+constexpr float longestWay = 1;
+
+// The upper bodies in the next picture of one client.
+struct NextPicture {
+    static inline ClientLocal<NextPicture> Instance;
+
+    NextPicture() {
+        Loop::Add(FramePhase::Layout, [this] {
+            for (const Ref<TrunkWeight>& body : bodies) body->Turn();
+        });
+        Loop::Add(FramePhase::EndOfFrame, [this] {
+            for (const Ref<TrunkWeight>& body : std::exchange(bodies, {})) body->PutBack();
+        });
+    }
+    std::vector<Ref<TrunkWeight>> bodies;
+};
+
+Vector3 Clamped(Vector3 angles) {
+    const auto clamped = [](float angle) { return Clamp(angle, -widestTilt, widestTilt); };
+    return {clamped(angles.x), clamped(angles.y), clamped(angles.z)};
+}
+
+}  // namespace
+
+void TrunkWeight::OnInitialize(Team team) {
+    Controller::OnInitialize(team);
+    isPlaced = false;
+    chest = {};
+    gaze = {};
+}
+
+void TrunkWeight::OnAnimatorUpdated() {
+    const float seconds = Time::Delta();
+    if (IsFpsViewMode() || seconds <= 0) return;
+    const Object& body = GetBipedMap()->GetObject();
+    const Vector3 before = std::exchange(position, body.Position());
+    const float yawBefore = std::exchange(yaw, body.Angles().y);
+    const bool wasThere = std::exchange(isPlaced, true) && Vector3::Distance(position, before) < longestWay;
+    const Vector3 speed = wasThere ? (position - before) / seconds : Vector3();
+    const float turn = wasThere ? DeltaAngle(yawBefore, yaw) / seconds : 0;
+
+    // Weight goes on as it went before.
+    const Vector3 thrown =
+        Quaternion::AngleAxis(-yaw, Vector3::Up) * (std::exchange(velocity, speed) - speed);
+    const float spun = std::exchange(turning, turn) - turn;
+    chest.Push({thrown.z * 3.2f - thrown.y * 2, spun * 0.055f, thrown.x * -2}, chestRate);
+    chest.Swing({}, chestRate, seconds);
+    gaze.Pull(Clamp(turn * 0.11f, -widestGaze, widestGaze), gazeRate, seconds);
+    NextPicture::Instance->bodies.emplace_back(this);
+}
+
+void TrunkWeight::Turn() {
+    turned = GetBipedMap();
+    Object &spine = *turned->Spine2, &head = *turned->Head;
+    chestRotation = spine.LocalRotation();
+    headRotation = head.LocalRotation();
+    headPosition = head.LocalPosition();
+
+    const Vector3 place = head.Position();
+    const Quaternion look = head.Rotation();
+    const Quaternion body = turned->GetObject().Rotation();
+    spine.SetRotation(body * Quaternion::Euler(Clamped(chest.value)) * body.Inverse() * spine.Rotation());
+    head.SetPosition(place);
+    head.SetRotation(Quaternion::AngleAxis(gaze.value, Vector3::Up) * look);
+}
+
+void TrunkWeight::PutBack() {
+    turned->Spine2->SetLocalRotation(chestRotation);
+    turned->Head->SetLocalRotation(headRotation);
+    turned->Head->SetLocalPosition(headPosition);
+}
+
+}  // namespace game
