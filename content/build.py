@@ -12,7 +12,7 @@ import sys
 import files
 
 # Those that take longest come first.
-PROGRAMS = ('ornaments', 'paintings', 'crates', 'peaks', 'textures', 'clouds', 'particles', 'inventory', 'interface', 'icons', 'ranks',
+PROGRAMS = ('ornaments', 'paintings', 'crates', 'peaks', 'textures', 'sewing', 'clouds', 'particles', 'inventory', 'interface', 'icons', 'ranks',
             'avatars', 'people', 'santa', 'level', 'flags', 'weapons', 'weapon_clips', 'weapon_sounds', 'arsenal', 'player', 'ragdoll',
             'widgets', 'effects', 'sounds', 'music', 'parameters', 'event', 'modes', 'posters', 'rest', 'stage', 'paintwork')
 # They read what the others have made. The light of levels takes a compiler and all cores, so no check makes it again: a

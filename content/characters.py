@@ -5,6 +5,7 @@ import rig
 from figure import at, ball, box, dome, flesh
 from maths import Turn, add, lerp, scale, sub
 from rig import SIDES, name, places
+from sewing import sewn
 from shapes import block, limb, plate, tube
 
 
@@ -16,20 +17,20 @@ def body(look):
         flesh([((0, 0.835, -0.004), 0.070, 0.080, {pelvis: 1}, 0.7), ((0, 0.880, -0.012), 0.150, 0.120, {pelvis: 1}, 0.55),
                ((0, 0.95, -0.014), 0.163, 0.126, {pelvis: 1}, 0.2), ((0, 1.04, 0.0), 0.144, 0.102, {pelvis: 1}, 0.35)],
               trousers, sides=16, square=0.20, pattern=1),
-        flesh([((0, 1.02, 0.0), 0.148, 0.105, {pelvis: 1}, 1.0), ((0, 1.10, 0.002), 0.150, 0.112, {spine1: 1}, 0.7),
-               ((0, 1.20, 0.004), 0.163, 0.118, {spine1: 1}, 0.3), ((0, 1.31, 0.004), 0.192, 0.128, {spine2: 1}, 0.1),
-               ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}, 0.3), ((0, 1.454, -0.006), 0.186, 0.098, {spine2: 1}, 0.2),
-               ((0, 1.492, -0.010), 0.146, 0.088, {spine2: 1}), ((0, 1.522, -0.010), 0.106, 0.080, {spine2: 1}),
-               ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})],
-              shirt, sides=16, square=0.20, step=0.1, pattern=0.4),
+        sewn(flesh([((0, 1.02, 0.0), 0.148, 0.105, {pelvis: 1}), ((0, 1.10, 0.002), 0.150, 0.112, {spine1: 1}),
+                    ((0, 1.20, 0.004), 0.163, 0.118, {spine1: 1}), ((0, 1.31, 0.004), 0.192, 0.128, {spine2: 1}),
+                    ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}), ((0, 1.454, -0.006), 0.186, 0.098, {spine2: 1}),
+                    ((0, 1.492, -0.010), 0.146, 0.088, {spine2: 1}), ((0, 1.522, -0.010), 0.106, 0.080, {spine2: 1}),
+                    ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})], shirt, sides=16, square=0.20, step=0.1), 'Chest', start=1, end=0),
         flesh([((0, 1.48, -0.006), 0.070, 0.070, {spine2: 1}), ((0, 1.545, 0.000), 0.0625, 0.066, {spine2: 0.5, neck: 0.5}),
                ((0, 1.61, 0.008), 0.0610, 0.064, {neck: 1})], look['neck'], sides=12, step=0.1, capped=False),
     ]
     if 'scarf' not in look:
         # The collar.
-        parts.append(flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
-                            ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1})],
-                           look['collar'], sides=16, square=0.2, step=0.1, last=2, capped=False))
+        parts.append(sewn(flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
+                                 ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1}),
+                                 ((0, 1.545, -0.002), 0.061, 0.065, {neck: 1})],
+                                look['collar'], sides=16, square=0.2, step=0.1, last=2, capped=False), 'Collar', start=1, end=0))
     for side, s in SIDES:
         parts += arm(side, s, look) + leg(side, s, look)
     return parts
@@ -53,16 +54,16 @@ def arm(side, s, look):
         return flesh(keys, colour, up=(0, 0, 1), sides=sides, step=0.1, capped=False, last=last, pattern=pattern)
 
     parts = [
-        ball(add(shoulder, (-0.008 * s, -0.010, 0)), 0.070, shirt, upper, sides=12),
+        sewn(ball(add(shoulder, (-0.006 * s, -0.008, 0)), 0.0675, shirt, upper, sides=14, along=along), 'Sleeve', end=0.15),
         # Between neck and arm.
-        flesh([((0.060 * s, 1.450, -0.006), 0.066, 0.050, {spine2: 1}, 0.1),
-               ((0.130 * s, 1.440, -0.004), 0.072, 0.062, {spine2: 0.5, clavicle: 0.5}, 0.4),
-               (add(shoulder, (-0.002 * s, -0.008, 0)), 0.064, 0.060, {clavicle: 1}, 0.3)], shirt, up=(0, 1, 0), sides=10,
-              step=0.1, capped=False, pattern=0.4),
-        sleeve([ring(0, 0.058, 0.062), ring(0.16, 0.0685, 0.0720, 0.15), ring(0.34, 0.0665, 0.0705, 0.15), ring(0.58, 0.0570, 0.0620, 0.45),
-                ring(0.80, 0.0560, 0.0590, 0.95), ring(1, 0.0530, 0.0545, 1)], shirt),
+        sewn(flesh([((0.060 * s, 1.450, -0.006), 0.066, 0.050, {spine2: 1}),
+                    ((0.130 * s, 1.440, -0.004), 0.072, 0.062, {spine2: 0.5, clavicle: 0.5}),
+                    (add(shoulder, (-0.002 * s, -0.008, 0)), 0.060, 0.056, {clavicle: 1})], shirt, up=(0, 1, 0), sides=10,
+                   step=0.1, capped=False), 'Chest', end=0.2),
+        sewn(sleeve([ring(-0.04, 0.0640, 0.0660), ring(0.16, 0.0690, 0.0722), ring(0.34, 0.0665, 0.0705), ring(0.58, 0.0570, 0.0620),
+                     ring(0.80, 0.0560, 0.0590), ring(1, 0.0530, 0.0545)], shirt), 'Sleeve', start=0.06, end=0.52),
         # Both halves of the sleeve end in it, so that the elbow is round however far it bends.
-        ball(elbow, 0.0545, shirt, fore, 1, 12, along),
+        sewn(ball(elbow, 0.0545, shirt, fore, 1, 14, along), 'Sleeve', start=0.45, end=0.6),
     ]
     if look.get('forearm'):
         # Rolled up, with muscles below.
@@ -76,14 +77,14 @@ def arm(side, s, look):
         # A pad on the tip of the elbow as it is when arms hold something, and its strap.
         out = sub((0, 0, -0.74), scale(along, 0.67))
         parts += [
-            sleeve([lower(0, 0.0530, 0.0545, 1), lower(0.16, 0.0555, 0.0575, 0.9), lower(0.40, 0.0520, 0.0545, 0.45),
-                    lower(0.66, 0.0450, 0.0475, 0.5), lower(0.80, 0.0420, 0.0450, 0.9), lower(0.88, 0.0350, 0.0380, 0.9)], shirt),
+            sewn(sleeve([lower(0, 0.0530, 0.0545), lower(0.16, 0.0555, 0.0575), lower(0.40, 0.0520, 0.0545),
+                         lower(0.66, 0.0450, 0.0475), lower(0.80, 0.0420, 0.0450), lower(0.88, 0.0350, 0.0380)], shirt), 'Sleeve', start=0.52),
             dome(add(elbow, scale(out, 0.032)), out, along, (0.041, 0.050), 0.030, look['pouches'], fore, 2, 10),
-            sleeve([lower(0.18, 0.0595, 0.0620), lower(0.25, 0.0590, 0.0612)], look['pouches'], 0, 10, None)
+            sewn(sleeve([lower(0.17, 0.0625, 0.0650), lower(0.25, 0.0610, 0.0635)], look['pouches'], 0), 'Belt')
         ]
     # The team's colour around both arms.
-    parts.append(sleeve([ring(0.30, 0.0660, 0.0700), ring(0.31, 0.0710, 0.0752), ring(0.48, 0.0655, 0.0700), ring(0.49, 0.0600, 0.0640)],
-                        look['badge'], 3, pattern=0.3))
+    parts.append(sewn(sleeve([ring(0.30, 0.0660, 0.0700), ring(0.31, 0.0710, 0.0752), ring(0.48, 0.0655, 0.0700), ring(0.49, 0.0600, 0.0640)],
+                             look['badge'], 3), 'Belt'))
     return parts + glove(side, look)
 
 
@@ -112,7 +113,7 @@ def leg(side, s, look):
                (shank(0.69), 0.0680, 0.0740, {calf: 1}, 1), (shank(0.71), 0.0590, 0.0640, {calf: 1}, 0)],
               trousers, up=(0, 0, 1), sides=14, square=0.06, step=0.1, pattern=1),
         # A pocket on the thigh, with its flap and button.
-        box((0.030, 0.150, 0.120), add(lerp(hip, knee, 0.50), (0.078 * s, 0, -0.006)), trousers, thigh, (0, 0, -3 * s), 0.010, 1, 1),
+        sewn(box((0.030, 0.150, 0.120), add(lerp(hip, knee, 0.50), (0.078 * s, 0, -0.006)), trousers, thigh, (0, 0, -3 * s), 0.010, 1), 'Pocket'),
         box((0.034, 0.042, 0.126), add(lerp(hip, knee, 0.36), (0.082 * s, 0, -0.006)), look['trim'], thigh, (0, 0, -3 * s), 0.008, 1, 0.5),
         box((0.004, 0.010, 0.010), add(lerp(hip, knee, 0.37), (0.100 * s, 0, -0.006)), look['pads'], thigh, (0, 0, -3 * s), last=0),
         # A pad on the knee: a shell, a ridge on it and its straps.
@@ -179,7 +180,7 @@ def glove(side, look):
             (put((0, 0, -0.016)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
     # The palm looks inward: to the left on the right hand. A guard lies over the knuckles.
     parts = [
-        limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=12),
+        sewn(limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=12), 'Collar'),
         tube([(-0.008, 0.018, 0.030), (0.020, 0.020, 0.038), (0.060, 0.0195, 0.0455), (0.086, 0.0150, 0.0430)], put((0.003 * s, 0, 0)),
              look['gloves'], turn.angles(), 10, 0.25, bone=hand),
         piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.070), (0, -12 * s, 0), 0.004, 'pads', 1)
@@ -203,9 +204,9 @@ def straps(look):
     spine2 = name('Spine2')
     parts = []
     for s in (-1, 1):
-        way = [(1.345, 0.146), (1.440, 0.122), (1.492, 0.074), (1.513, 0.008), (1.494, -0.068), (1.360, -0.146)]
+        way = [(1.345, 0.146), (1.436, 0.122), (1.484, 0.080), (1.503, 0.036), (1.504, -0.024), (1.484, -0.070), (1.360, -0.146)]
         parts += [
-            {**limb([((0.104 * s, y, z), 0.027, 0.0115, spine2) for y, z in way], look['vest'], (0, 1, 0), 6, 0.5, 2),
+            {**sewn(limb([((0.104 * s, y, z), 0.027, 0.0115, spine2) for y, z in way], look['vest'], (0, 1, 0), 6, 0.5, 2), 'Strap'),
              'capped': False},
             # Its buckle.
             box((0.044, 0.030, 0.014), (0.104 * s, 1.428, 0.138), look['trim'], spine2, (-38, 0, 0), 0.004, 0),
@@ -218,7 +219,7 @@ def pouch(x, y, z, look, bone, turn=0, size=(0.062, 0.125, 0.046), magazine=True
     width, high, deep = size
     out = Turn.euler(0, turn, 0)
     parts = [
-        box(size, (x, y, z), look['pouches'], bone, (0, turn, 0), 0.011, 2),
+        sewn(box(size, (x, y, z), look['pouches'], bone, (0, turn, 0), 0.011, 2), 'Pouch'),
         box((width + 0.004, high * 0.34, 0.010), add((x, y, z), out * (0, high * 0.24, deep / 2)), look['trim'], bone,
             (0, turn, 0), 0.004, 1),
     ]
@@ -234,11 +235,11 @@ def carrier(look):
     main, trim = look['vest'], look['trim']
     chest = [(-0.135, -0.16), (0.135, -0.16), (0.145, 0.05), (0.088, 0.135), (-0.088, 0.135), (-0.145, 0.05)]
     parts = straps(look) + [
-        flesh([((0, 1.085, 0.002), 0.172, 0.130, {spine1: 1}),
-               ((0, 1.21, 0.004), 0.182, 0.136, {spine1: 0.5, spine2: 0.5}),
-               ((0, 1.285, 0.004), 0.194, 0.138, {spine2: 1})], main, sides=14, square=0.32, step=0.07),
-        plate(0.050, chest, (0, 1.295, 0.138), main, 0.016, (0, 90, 0), spine2),
-        plate(0.046, chest, (0, 1.295, -0.138), main, 0.016, (0, 90, 0), spine2),
+        sewn(flesh([((0, 1.085, 0.002), 0.172, 0.130, {spine1: 1}),
+                    ((0, 1.21, 0.004), 0.182, 0.136, {spine1: 0.5, spine2: 0.5}),
+                    ((0, 1.285, 0.004), 0.194, 0.138, {spine2: 1})], main, sides=14, square=0.32, step=0.07), 'Plate'),
+        sewn(plate(0.050, chest, (0, 1.295, 0.138), main, 0.016, (0, 90, 0), spine2), 'Plate'),
+        sewn(plate(0.046, chest, (0, 1.295, -0.138), main, 0.016, (0, 90, 0), spine2), 'Plate'),
         # A name and the colour of the team on the chest.
         box((0.105, 0.036, 0.006), (-0.010, 1.382, 0.166), look['badge'], spine2, (0, 0, 0), 0.002, 2),
         # The radio, with its aerial.
@@ -248,7 +249,7 @@ def carrier(look):
     if look.get('slim'):
         # Water in a flat bag, and a wireless set with a long aerial.
         parts += [
-            box((0.150, 0.250, 0.050), (0.020, 1.30, -0.180), look['pouches'], spine2, (-2, 0, 0), 0.020, 3),
+            sewn(box((0.150, 0.250, 0.050), (0.020, 1.30, -0.180), look['pouches'], spine2, (-2, 0, 0), 0.020, 3), 'Pack'),
             box((0.150, 0.030, 0.054), (0.020, 1.375, -0.182), trim, spine2, (-2, 0, 0), 0.008, 1),
             box((0.062, 0.130, 0.050), (-0.100, 1.290, -0.178), '#23262C', spine2, (-2, 0, 0), 0.010, 2),
             box((0.009, 0.300, 0.009), (-0.118, 1.490, -0.180), '#1B1D21', spine2, (-6, 0, 3), 0, 2),
@@ -256,7 +257,7 @@ def carrier(look):
     else:
         # A pack, with a pocket and its rolled top.
         parts += [
-            box((0.215, 0.235, 0.085), (0, 1.30, -0.196), look['pouches'], spine2, (-2, 0, 0), 0.028, 3),
+            sewn(box((0.215, 0.235, 0.085), (0, 1.30, -0.196), look['pouches'], spine2, (-2, 0, 0), 0.028, 3), 'Pack'),
             box((0.165, 0.105, 0.040), (0, 1.255, -0.248), trim, spine2, (-2, 0, 0), 0.014, 1),
             box((0.200, 0.045, 0.070), (0, 1.425, -0.186), trim, spine2, (0, 0, 0), 0.018, 2),
         ]
@@ -279,7 +280,7 @@ def rigging(look):
                ((0, 1.225, 0.004), 0.180, 0.134, {spine1: 0.5, spine2: 0.5})],
               look['vest'], sides=14, square=0.25, step=0.07),
         box((0.040, 0.170, 0.018), (0, 1.325, -0.138), look['vest'], spine2, (0, 0, 0), 0.006, 2),
-        box((0.205, 0.120, 0.070), (0, 1.185, -0.160), look['pouches'], spine1, (0, 0, 0), 0.024, 3),
+        sewn(box((0.205, 0.120, 0.070), (0, 1.185, -0.160), look['pouches'], spine1, (0, 0, 0), 0.024, 3), 'Pack'),
         box((0.210, 0.036, 0.074), (0, 1.235, -0.162), look['trim'], spine1, (0, 0, 0), 0.012, 1),
         # A rolled blanket.
         box((0.300, 0.082, 0.082), (0, 1.300, -0.172), look['roll'], spine2, (0, 0, 0), 0.034, 2, 1),
@@ -354,7 +355,7 @@ def woven(parts, look):
         part['polish'] = gleams.get(part['colour'])
         if part['colour'] in bare:
             # For the shader: light goes some way through it.
-            part['metal'] = -1
+            part['metal'] = 1
         if part['colour'] in cloths and not part.get('pattern'):
             # What carries plates and magazines is stiff.
             part['pattern'] = 0.14 if part['colour'] in (look['vest'], look['pouches']) else 0.3

@@ -37,7 +37,8 @@ def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.0
             gathers.append(gathered[0] * (1 - t) + gathered[1] * t)
     made = limb(rings, colour, up, sides, square, last)
     for ring, gather in zip(made['rings'], gathers):
-        ring['gather'] = gather or None
+        # Bodies tell skin by a full 1.
+        ring['gather'] = min(gather, 0.95) or None
     # The ends of long parts lie within others.
     return {**made, 'pattern': pattern, 'capped': False if capped is None and len(rings) > 5 else capped}
 
@@ -54,8 +55,8 @@ def stack(rings, colour, up=(0, 0, -1), sides=12, square=0.0, last=None, pattern
 def ball(centre, radius, colour, bone, last=None, sides=8, along=(0, 1, 0)):
     """What fills a joint, however it bends."""
     rings = [(add(centre, scale(along, radius * math.sin(a))), radius * math.cos(a), radius * math.cos(a), bone)
-             for a in (-1.4, -0.75, 0, 0.75, 1.4)]
-    return limb(rings, colour, (0, 0, -1), sides, last=last)
+             for a in (-1.5, -0.75, 0, 0.75, 1.5)]
+    return {**limb(rings, colour, (0, 0, -1), sides, last=last), 'capped': False}
 
 
 def dome(centre, out, along, half, high, colour, bone, last=None, sides=8, square=0.35):

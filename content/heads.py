@@ -4,6 +4,7 @@ import math
 from figure import box, dome, mixed, ridge, stack
 from maths import add
 from rig import name
+from sewing import sewn
 from shapes import limb, tube
 
 HEAD = name('Head')
@@ -80,7 +81,7 @@ def skin(heights, colour_at, over=lambda angle, y: 0.0, last=None, pattern=None,
 def complexion(look, stubble=0.0):
     """Blood shows at nose, cheeks and ears; a beard that was shaved shadows the jaw, and what one wears the brow."""
     tone = look['skin']
-    warm, cool, lips = mixed(tone, '#D8452E', 0.34), mixed(tone, '#4A4038', 0.42), look.get('lips', mixed(tone, '#9A4A40', 0.30))
+    warm, cool, lips = mixed(tone, '#D8452E', 0.26), mixed(tone, '#4A4038', 0.42), look.get('lips', mixed(tone, '#9A4A40', 0.30))
 
     def near(x, y, aside, middle, wide, high):
         return math.exp(-((abs(x) - aside) / wide)**2 - ((y - middle) / high)**2)
@@ -180,7 +181,13 @@ def grown(look, edge, thick=0.0065):
     """Hair that lies over the skin where edge(angle, y), in metres, is above 0: its border runs between the places of the mesh."""
     hair = look['hair']
     light = mixed(hair, '#C09A70', 0.16)
-    return dict(colour_at=lambda place, angle: light if math.sin(place[1] * 900 + angle * 0.9) > 0.2 else hair,
+
+    def colour_at(place, angle):
+        # The skin shines through where it begins.
+        thin = 1 - min(max(edge(angle, place[1]) / 0.007, 0), 1)
+        return mixed(light if math.sin(place[1] * 900 + angle * 0.9) > 0.2 else hair, mixed(look['skin'], hair, 0.25), thin)
+
+    return dict(colour_at=colour_at,
                 over=lambda angle, y: min(max(edge(angle, y) * 0.55, -0.007), thick))
 
 
@@ -196,7 +203,7 @@ def beard(look, thick=0.0065):
         return min((max(cheek, moustache) - y) * 1.3, free * 2.2, (104 - aside) * 0.002)
 
     heights = (1.546, 1.557, 1.568, 1.579, 1.590, 1.600, 1.608, 1.6145, 1.6215, 1.6285, 1.6335, 1.639, 1.646, 1.656, 1.668, 1.682)
-    return skin(heights, last=2, **grown(look, edge, thick))
+    return sewn(skin(heights, last=2, **grown(look, edge, thick)), 'Hair')
 
 
 def short_hair(look, top=1.752):
@@ -208,7 +215,7 @@ def short_hair(look, top=1.752):
         return min((aside - 68) * 0.0010, y - low)
 
     heights = [h for h in (1.600, 1.618, 1.636, 1.655, 1.675, 1.695, 1.715, 1.735, 1.752) if h <= top]
-    return skin(heights, last=2, **grown(look, edge, 0.0055))
+    return sewn(skin(heights, last=2, **grown(look, edge, 0.0055)), 'Hair')
 
 
 def level_rings(rings, colour, sides=24, square=0.0, last=None, pattern=None):
@@ -333,6 +340,11 @@ def cap(look):
     ] + headset(look, look['pads'])
 
 
+def hanging(part):
+    """The end of a scarf, in folds."""
+    return sewn(part, 'Chest', start=0.55)
+
+
 def scarf(look, full):
     """Cloth around the neck, in rolls; the end hangs over the chest."""
     neck, spine2 = name('Neck1'), name('Spine2')
@@ -354,14 +366,14 @@ def scarf(look, full):
         rings.append(rings[0])
         return {'form': 'Tube', 'rings': rings, 'colour': tone, 'bone': bone, 'pattern': 0.3, 'capped': False}
 
-    rolls = [roll(1.478, 0.098, 0.088, 0.006, 0.022, -0.010, spine2, colour, 0.5),
-             roll(1.508, 0.090, 0.088, 0.010, 0.021, 0.008, spine2, shade, 2.2)]
+    rolls = [roll(1.496, 0.112, 0.098, -0.002, 0.023, -0.010, spine2, colour, 0.5),
+             roll(1.524, 0.092, 0.090, 0.004, 0.021, 0.008, spine2, shade, 2.2)]
     if not full:
         return rolls
     return rolls + [
-        roll(1.540, 0.078, 0.084, 0.016, 0.020, -0.006, neck, colour, 4.0),
-        box((0.150, 0.120, 0.030), (0.012, 1.425, 0.128), colour, spine2, (-14, 0, 6), 0.014, 3, 0.3),
-        box((0.084, 0.120, 0.026), (0.034, 1.345, 0.156), colour, spine2, (-4, 0, 14), 0.012, 2, 0.3),
+        roll(1.550, 0.078, 0.084, 0.012, 0.020, -0.006, neck, colour, 4.0),
+        hanging(box((0.150, 0.120, 0.030), (0.012, 1.425, 0.128), colour, spine2, (-14, 0, 6), 0.014, 3)),
+        hanging(box((0.084, 0.120, 0.026), (0.034, 1.345, 0.156), colour, spine2, (-4, 0, 14), 0.012, 2)),
         box((0.080, 0.014, 0.028), (0.048, 1.288, 0.160), '#F0D9B0', spine2, (-4, 0, 14), last=1),
     ]
 
@@ -406,8 +418,8 @@ def wrapped(look):
                      (1.819, 0.0120, 0.0150, -0.006)], shade, 18, pattern=0.3),
         # Its tail hangs down the back.
         {**dome((0, 1.668, -0.082), (0, -0.1, -1), (0, 1, 0), (0.072, 0.066), 0.028, cloth, HEAD, 2, 10), 'pattern': 0.3},
-        box((0.100, 0.170, 0.026), (0.018, 1.550, -0.112), cloth, HEAD, (12, 0, 8), 0.012, 2, 0.3),
-        box((0.060, 0.130, 0.020), (-0.030, 1.540, -0.124), shade, HEAD, (10, 0, -7), 0.010, 1, 0.3),
+        hanging(box((0.100, 0.170, 0.026), (0.018, 1.550, -0.112), cloth, HEAD, (12, 0, 8), 0.012, 2)),
+        hanging(box((0.060, 0.130, 0.020), (-0.030, 1.540, -0.124), shade, HEAD, (10, 0, -7), 0.010, 1)),
         box((0.040, 0.015, 0.010), (0.040, 1.742, 0.1130), look['badge'], HEAD, (0, 20, -8), 0.005, 1),
     ]
 

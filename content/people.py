@@ -176,12 +176,12 @@ def config(layers):
     }
 
 
-def skinned(own, levels, mesh, shadows=None, bones='Characters/Rig'):
+def skinned(own, levels, mesh, material='Clothes', shadows=None, bones='Characters/Rig'):
     """One object for each level of detail, of which the first is shown."""
     return [{
         'name': 'Lod%d' % level, 'active': None if level == 0 else False, 'SkinnedMeshRenderer': {
             '_mesh': mesh + (str(level) if level else ''), '_rig': bones, '_root': own,
-            '_materials': ['Characters/Cloth'], '_castsShadows': shadows
+            '_materials': ['Characters/' + material], '_castsShadows': shadows
         }
     } for level in range(levels)]
 
@@ -214,9 +214,10 @@ def build():
         {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
     files.write('Player/PlayerMecanimConfig', {'PlayerMecanimConfig': config([body_layer(), weapon_layer(actions)])})
     files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
-    files.write('Characters/Cloth', {
-        'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Cloth', 'repeats': True}
-    })
+    for called, features, texture in (('Cloth', ['RELIEF'], 'Cloth'), ('Clothes', ['RELIEF', 'SEWN'], 'Clothes')):
+        files.write('Characters/' + called, {'Material': {
+            'shader': 'Shaders/Standard', 'features': features, 'texture': 'Textures/Surfaces/' + texture, 'repeats': True
+        }})
     # The ground below people is darker, in the sun and out of it.
     files.write('Characters/Shade', {'Material': {
         'shader': 'Shaders/Effect', 'texture': 'Textures/Effects/Shade', 'clear': True
@@ -241,7 +242,7 @@ def build():
         files.write(
             path, {
                 'BipedMap': arms_map(), 'SkinnedMeshLodGroup': detail(1),
-                'children': arms.objects() + skinned(team, 1, path + '_Mesh', False, 'Arms/Rig')
+                'children': arms.objects() + skinned(team, 1, path + '_Mesh', 'Cloth', False, 'Arms/Rig')
             })
 
 

@@ -127,7 +127,7 @@ class Map:
         return self.each(lambda a: max(0.0, 1 - abs(a - 0.5) / width))
 
 
-def relief(path, shade, height, depth, inside=None):
+def relief_rows(shade, height, depth, inside=None):
     """Red: how bright the surface is, 0.8 as bright as its colour. Green and blue: how it slopes to the right and upwards,
     0.5 where it is even. Alpha, if any: where there is something."""
     size, h = height.size, height.values
@@ -148,10 +148,15 @@ def relief(path, shade, height, depth, inside=None):
         if inside:
             pixels[3::channels] = bytes(map(level, inside.values[y * size:(y + 1) * size]))
         rows.append(pixels)
+    return rows
+
+
+def relief(path, shade, height, depth, inside=None):
+    rows = relief_rows(shade, height, depth, inside)
     if inside:
-        files.save(path + '.png', png_of_bytes(size, 4, rows))
+        files.save(path + '.png', png_of_bytes(height.size, 4, rows))
     else:
-        files.save_packed(path, png_of_bytes(size, 3, rows), 'relief')
+        files.save_packed(path, png_of_bytes(height.size, 3, rows), 'relief')
 
 
 def fields(size, columns, rows, seed, shift, gap, loose=0.0):

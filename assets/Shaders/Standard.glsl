@@ -7,6 +7,7 @@
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   WIDE      with FINE: from further off it is seen once more, much larger, so that nobody sees it repeat
+//   SEWN      with RELIEF: the upper half of the texture repeats, and parts of the lower one are shown once
 //   CUT       where the texture is clear there is nothing
 //   FOLDED    with CUT: paint on steel in folds; alpha says where these are, and is 1 on what is flat
 //   LEAVES    light comes through, from between and behind them
@@ -127,6 +128,11 @@ void main() {
     vec4 painted = textureGrad(MainTexture, vec2(fine.x, strip.x + strip.y * fract(fine.y / strip.y)), dFdx(fine), dFdy(fine));
     // Parts that no skin covers have a trace of alpha, and show their finish as well.
     float grained = colour.a + step(0.01, colour.a) * step(colour.a, 0.03);
+#elif defined(SEWN)
+    // What is shown once stands further aside than any cloth goes.
+    bool once = coordinates.x > 32.0;
+    vec2 repeated = vec2(coordinates.x, 0.5 + 0.5 * fract(coordinates.y)), scale = vec2(1.0, once ? 1.0 : 0.5);
+    vec4 painted = textureGrad(MainTexture, once ? coordinates : repeated, dFdx(coordinates) * scale, dFdy(coordinates) * scale);
 #else
     vec4 painted = texture(MainTexture, coordinates);
 #endif
@@ -190,7 +196,7 @@ void main() {
     pattern = mix(pattern, vec3(1.0), 0.55 * away);
     // Cloth gathers at elbows, knees and belts, in folds that run into each other around the limb.
     vec2 cloth = coordinates * 0.5;
-    float gather = max(lightCoordinates.x, 0.0), aside = cloth.x * 25.0 + cloth.y * 9.0;
+    float gather = lightCoordinates.x * step(lightCoordinates.x, 0.98), aside = cloth.x * 25.0 + cloth.y * 9.0;
     float wave = cloth.y * 118.0 + 1.9 * sin(aside) + 0.8 * sin(aside * 2.3 + 1.0);
     wave += 0.55 * sin(wave);
     slope = slope * 0.6 - vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
@@ -306,7 +312,7 @@ void main() {
     open.g = max(open.g, (0.50 + 0.40 * away) * (0.35 + 0.65 * shut));
     surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.84 + 0.76 * away), 0.0);
     // Light goes some way through skin, and comes out red.
-    float flesh = step(lightCoordinates.x, -0.5);
+    float flesh = step(0.98, lightCoordinates.x);
 #endif
 #if defined(LEAVES) && defined(BAKED)
     open.rg = max(open.rg, vec2(0.35, 0.55));

@@ -72,11 +72,14 @@ void ShapeBuilder::Add(const ShapePart& added) {
     part = &added;
     turn = Quaternion::Euler(added.angles);
     carrier = CarriedBy(added.bone, "", 0);
+    const size_t start = vertices.size();
     switch (added.form) {
         case ShapeForm::Block:
-            return AddBlock(added);
+            AddBlock(added);
+            return LayOver(start);
         case ShapeForm::Plate:
-            return AddPlate(added);
+            AddPlate(added);
+            return LayOver(start);
         case ShapeForm::Tube:
             return AddTube(added);
         case ShapeForm::Flesh:
@@ -313,7 +316,7 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         if (length > 0) normals[start + i] = sums[i] / length;
         coordinates[start + i] = Project(vertices[start + i], normals[start + i]);
     }
-    if (rig) {
+    if (rig || tube.partSize.x > 0) {
         LayAround(rings, sides, start);
     } else if (points.empty()) {
         Wrap(rings, section, start);
@@ -337,18 +340,39 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
     }
 }
 
+Vector2 ShapeBuilder::ShownOnce(float u, float v) const {
+    // Standard.glsl knows them by that.
+    constexpr float aside = 64;
+    return part->partAt + Vector2{u * part->partSize.x + aside, v * part->partSize.y};
+}
+
+void ShapeBuilder::LayOver(size_t start) {
+    if (part->partSize.x <= 0 || start == vertices.size()) return;
+    const Quaternion back = turn.Inverse();
+    Box space{back * vertices[start], {}};
+    for (size_t i = start; i < vertices.size(); ++i) space.Include(back * vertices[i]);
+    const Vector3 size = space.halfSize * 2;
+    for (size_t i = start; i < vertices.size(); ++i) {
+        const Vector3 at = back * vertices[i] - space.Minimum();
+        coordinates[i] = ShownOnce(size.x < size.z ? at.z / size.z : at.x / size.x, at.y / size.y);
+    }
+}
+
 void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int sides, int32_t start) {
-    float along = 0;
+    float along = 0, length = 0;
+    for (size_t ring = 1; ring < rings.size(); ++ring)
+        length += Vector3::Distance(rings[ring].centre, rings[ring - 1].centre);
     for (size_t ring = 0; ring < rings.size(); ++ring) {
         if (ring > 0) along += Vector3::Distance(rings[ring].centre, rings[ring - 1].centre);
         const Vector2 half = rings[ring].half;
         for (int i = 0; i < sides; ++i) {
             // There and back again, so that no seam shows. It turns at corners: a side whose ends had the same place
             // would be streaked.
-            const float turn = float(i) / float(sides);
-            const float around = (turn < 0.5f ? turn : 1 - turn) * (half.x + half.y) * 3.14f;
+            const float turn = float(i) / float(sides), there = turn < 0.5f ? turn : 1 - turn;
+            const float around = there * (half.x + half.y) * 3.14f;
             coordinates[start + int32_t(ring) * sides + i] =
-                Vector2{around + part->position.x, along + part->position.y} * 2;
+                part->partSize.x > 0 ? ShownOnce(there * 2, 1 - along / length)
+                                     : Vector2{around + part->position.x, along + part->position.y} * 2;
         }
     }
 }

@@ -27,6 +27,10 @@ private:
     void Quad(int32_t a, int32_t b, int32_t c, int32_t d);
     // Fills a polygon of vertices that lie in a plane facing along x; the outline gives their places in it.
     void Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed);
+    // The place in the texture of one in the part that the present solid shows once, both from 0 to 1.
+    Vector2 ShownOnce(float u, float v) const;
+    // Lays the part of the texture over a solid whose vertices begin there.
+    void LayOver(size_t start);
     // Lays the texture around a tube, as cloth lies around limbs.
     void LayAround(const std::vector<ShapePart::Ring>& rings, int sides, int32_t start);
     // Lays the texture around a round part as it lies on flat sides, from both of them to its top and its bottom.

@@ -35,6 +35,8 @@ void ShapePart::VisitFields(FieldVisitor& visit) {
     visit(FIELD(angles));
     visit(FIELD(colour));
     visit(FIELD(pattern));
+    visit(FIELD(partAt));
+    visit(FIELD(partSize));
     visit(FIELD(metal));
     visit(FIELD(polish));
     visit(FIELD(bone));

@@ -56,6 +56,11 @@ struct ShapePart {
     Colour colour = Colour::White;
     // How much of the material's texture shows on it.
     float pattern = 0;
+    // With a material that has SEWN: the lower left corner and the size of the part of the texture that is shown once,
+    // all over the solid as seen from its broader side, or on each half of a tube, from the first ring down to the
+    // last. Without a size the texture repeats.
+    Vector2 partAt;
+    Vector2 partSize;
     // How much the surface is bare metal, and how much it mirrors, 0 to 1.
     float metal = 0;
     float polish = 0;

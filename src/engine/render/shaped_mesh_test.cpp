@@ -192,5 +192,43 @@ TEST(ShapedMeshTest, ShadowsAreLeanerAndAsLarge) {
     }
 }
 
+// Sleeves and pouches have their own place in the picture of clothes; beyond it lies something else.
+TEST(ShapedMeshTest, ShowsAPartOfTheTextureToItsBorders) {
+    ShapePart pouch;
+    pouch.size = {0.2f, 0.3f, 0.1f};
+    pouch.bevel = 0.02f;
+    ShapePart panel;
+    panel.form = ShapeForm::Plate;
+    panel.size = {0.05f, 0, 0};
+    panel.outline = {{-1, -1}, {1, -1}, {0.5f, 1}, {-0.5f, 1}};
+    ShapePart sleeve;
+    sleeve.form = ShapeForm::Tube;
+    sleeve.rings.resize(3);
+    for (int i = 0; i < 3; ++i) {
+        sleeve.rings[i].half = {0.05f, 0.06f + 0.01f * i};
+        sleeve.rings[i].centre.z = 0.2f * i;
+    }
+    sleeve.capped = false;
+    for (ShapePart part : {pouch, panel, sleeve}) {
+        part.position = {3, -2, 1};
+        part.angles = {20, 70, -15};
+        part.partAt = {0.25f, 0.125f};
+        part.partSize = {0.5f, 0.25f};
+        ShapeBuilder builder(nullptr, 0);
+        builder.Add(part);
+        Mesh mesh;
+        builder.Finish(mesh);
+        Vector2 low{1000, 1000}, high;
+        for (const Vector2 at : mesh.Coordinates()) {
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+        EXPECT_NEAR(low.x, 64.25f, 0.001f) << ToText(part.form);
+        EXPECT_NEAR(low.y, 0.125f, 0.001f) << ToText(part.form);
+        EXPECT_NEAR(high.x, 64.75f, 0.001f) << ToText(part.form);
+        EXPECT_NEAR(high.y, 0.375f, 0.001f) << ToText(part.form);
+    }
+}
+
 }  // namespace
 }  // namespace game
