@@ -54,8 +54,7 @@ void TakeOver(std::unique_ptr<Server>& server, const Settings& settings) {
 // Made once for each user of this computer: their programs accept each other, wherever they keep their data.
 std::string ReadToken() {
     const std::string file = Files::Join(Window::DataFolder(), "token");
-    if (!Files::Exists(file)) Files::Write(file, NewSecret());
-    const std::string token = Files::Read(file).value_or("");
+    const std::string token = Files::ReadOrMake(file, NewSecret());
     if (token.empty()) throw InvalidOperationException("Can't read " + file);
     return token;
 }
@@ -174,8 +173,9 @@ void LocalServers::WaitForOthers() {
     // The hub takes a moment to notice that this program's own player has left.
     for (int looks = 0; people > 0 || (backEnd && backEnd->ClientCount() > 0); ++looks) {
         if (looks == 5)
-            std::fprintf(stderr,
-                         "Others still play on the servers of this program, which ends after them.\n");
+            std::fputs(
+                "Others still play on the servers of this program. It ends after them, or with Ctrl+C.\n",
+                stderr);
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
     }
 }

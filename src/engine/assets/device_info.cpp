@@ -40,14 +40,9 @@ void DeviceInfo::Detect(const std::string& folder, std::string culture) {
         break;
     }
     if (!culture.empty()) Culture::SetCurrent(Culture::Find(culture));
-    const std::string file = Files::Join(folder, "device");
-    const std::optional<std::string> kept = Files::Read(file);
-    if (kept && !kept->empty()) {
-        device.identifier = *kept;
-    } else {
-        Files::CreateFolder(folder);
-        Files::Write(file, device.identifier);
-    }
+    Files::CreateFolder(folder);
+    const std::string kept = Files::ReadOrMake(Files::Join(folder, "device"), device.identifier);
+    if (!kept.empty()) device.identifier = kept;
 }
 
 }  // namespace game

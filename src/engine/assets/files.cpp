@@ -1,6 +1,7 @@
 #include "engine/assets/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -83,6 +84,17 @@ bool Files::Write(const std::string& path, std::string_view content) {
     const std::string reason = std::strerror(errno);
     unlink(fresh.c_str());
     return Fail("Can't write", path, reason);
+}
+
+std::string Files::ReadOrMake(const std::string& path, std::string_view content) {
+    // Others wait until the folder is closed.
+    const int folder =
+        open(std::filesystem::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    flock(folder, LOCK_EX);
+    std::string kept = Read(path).value_or("");
+    if (kept.empty() && Write(path, content)) kept = content;
+    close(folder);
+    return kept;
 }
 
 // Stands behind the content.

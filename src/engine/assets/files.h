@@ -19,6 +19,9 @@ public:
     // Replaces the file in one step: whatever happens, it holds the old content or the new. Only its user can
     // read it.
     static bool Write(const std::string& path, std::string_view content);
+    // What the file holds. When there is none yet it gets this content; programs that do so at once all read the
+    // same. Empty when it can't be written.
+    static std::string ReadOrMake(const std::string& path, std::string_view content);
 
     // Read and Write for files that can be made anew: one that was damaged since reads as none.
     static std::optional<std::string> ReadCached(const std::string& path);

@@ -1,6 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <array>
 #include <atomic>
 #include <cstdlib>
 #include <filesystem>
@@ -184,6 +186,20 @@ TEST_F(StorageTest, SeveralWriteOneFileAtOnce) {
     EXPECT_EQ(content, std::string(50000, content[0]));
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1)
         << "nothing is left beside it";
+}
+
+TEST_F(StorageTest, AFileIsMadeOnceHoweverManyDoSoAtOnce) {
+    for (int i = 0; i < 20; ++i) {
+        const std::string file = Files::Join(folder, std::to_string(i));
+        std::array<std::string, 4> read;
+        {
+            std::vector<std::jthread> programs;
+            for (std::string& each : read)
+                programs.emplace_back(
+                    [&] { each = Files::ReadOrMake(file, std::to_string(&each - &read[0])); });
+        }
+        EXPECT_THAT(read, testing::Each(*Files::Read(file)));
+    }
 }
 
 TEST_F(StorageTest, TextsFollowTheLanguageOfTheMoment) {
