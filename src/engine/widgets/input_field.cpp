@@ -107,7 +107,8 @@ void InputField::HandleKey(Key key, std::string_view typed) {
             break;
         case Key::Return:
         case Key::KeypadEnter:
-            return EndEditing();
+            EndEditing();
+            return Submitted();
         case Key::Escape:
             if (value != valueBefore) Change(valueBefore, caret);
             // Escape ends the editing, and doesn't close the screen as well.

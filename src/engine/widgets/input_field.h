@@ -19,6 +19,8 @@ public:
     // Raised with the text, when the player has submitted it or left the field; IsEditing is false by then.
     // Not for texts written by code, and not when the field is hidden while it is edited.
     Event<const std::string&> EditEnded;
+    // Raised after EditEnded, when Return has ended the edit.
+    Event<> Submitted;
     // Raised after EditEnded, when Escape has ended the edit.
     Event<> Cancelled;
 
@@ -40,7 +42,7 @@ public:
     bool IsEditing() const { return editing; }
     // Selects the field. Nothing happens when it takes no input.
     void StartEditing();
-    // Ends the edit as if the player had submitted the text.
+    // Ends the edit as if the player had left the field.
     void EndEditing();
     void MoveCaretToEnd();
 

@@ -372,6 +372,8 @@ protected:
         field->ValueChanged.Add([this](const std::string& text) { story += "=" + text; });
         field->EditEnded.Add(
             [this](const std::string& text) { story += "!" + text + (field->IsEditing() ? "?" : ""); });
+        field->Submitted.Add([this] { story += "enter"; });
+        field->Cancelled.Add([this] { story += "escape"; });
         other->Clicked.Add([this] { story += "click"; });
     }
     std::string Take() { return std::exchange(story, ""); }
@@ -402,11 +404,11 @@ TEST_F(InputFieldTest, KeysEditSubmitAndTakeBack) {
     PressKey(Key::Backspace);
     TypeText("я");
     PressKey(Key::Return);
-    EXPECT_EQ(Take(), "=b=яb!яb");
+    EXPECT_EQ(Take(), "=b=яb!яbenter");
     field->StartEditing();
     TypeText("c");
     PressKey(Key::Escape);
-    EXPECT_EQ(Take(), "=яbc=яb!яb");
+    EXPECT_EQ(Take(), "=яbc=яb!яbescape");
     EXPECT_FALSE(field->IsEditing());
 }
 

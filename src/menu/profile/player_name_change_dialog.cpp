@@ -9,10 +9,13 @@ void PlayerNameChangeDialog::OnCreate() {
     BaseDialog::OnCreate();
     // A new name takes the place of the old one.
     _inputField->SetSelectsAll(true);
-    _okButton->Clicked.Add([this] {
-        ActionHandler();
-        Hide();
-    });
+    _okButton->Clicked.Add(this, &PlayerNameChangeDialog::Confirm);
+    _inputField->Submitted.Add(this, &PlayerNameChangeDialog::Confirm);
+}
+
+void PlayerNameChangeDialog::Confirm() {
+    ActionHandler();
+    Hide();
 }
 
 void PlayerNameChangeDialog::VisitFields(FieldVisitor& visit) {

@@ -18,6 +18,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void Confirm();
+
     Ref<InputField> _inputField;
     Ref<Button> _okButton;
 };

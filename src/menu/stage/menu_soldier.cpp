@@ -12,9 +12,11 @@ namespace game {
 REGISTER_CLASS(MenuSoldier);
 
 void MenuSoldier::HoldWeapon() {
+    const Ref<SkinDefinition> skin = FindSkin();
+    if (held && skin == heldSkin) return;
     if (held) Object::Destroy(held);
     held = _weapon->Clone(_hand);
-    const Ref<SkinDefinition> skin = FindSkin();
+    heldSkin = skin;
     if (!skin) return;
     const Ref<Material> look = ResourceLoader::Load<Material>(SkinResourcePaths::GetPbrMaterialPath(*skin));
     // The body with its parts; beside it are flashes.

@@ -27,6 +27,7 @@ private:
     float _secondsBetweenLooks = 12;
 
     Ref<Object> held;
+    Ref<SkinDefinition> heldSkin;
     float wait = 0;
 };
 

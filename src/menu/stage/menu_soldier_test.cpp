@@ -14,6 +14,7 @@ TEST(MenuSoldier, HoldsHisWeaponEachTimeHeIsSeen) {
     const Client::Scope scope(client);
     const Ref<Object> stage = Assets::Load<Object>("Menu/Stage")->Clone();
     std::vector<NameHash> states;
+    Ref<Object> weapon;
     for (int times = 0; times < 2; ++times) {
         stage->SetActive(true);
         for (int i = 0; i < 120; ++i) Loop::Step(1.0f / 60);
@@ -21,6 +22,10 @@ TEST(MenuSoldier, HoldsHisWeaponEachTimeHeIsSeen) {
         EXPECT_EQ(soldier->GetInteger("WeaponNO"), 44);
         for (int layer = 0; layer < soldier->LayerCount(); ++layer)
             states.push_back(soldier->CurrentState(layer).path);
+        // He keeps it while the player has the same skins.
+        if (weapon) EXPECT_EQ(stage->FindDeep("AKR_Model"), weapon);
+        weapon = stage->FindDeep("AKR_Model");
+        EXPECT_TRUE(weapon);
         stage->SetActive(false);
     }
     const auto half = states.begin() + ptrdiff_t(states.size() / 2);

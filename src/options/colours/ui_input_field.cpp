@@ -8,14 +8,10 @@ REGISTER_CLASS(UiInputField);
 
 void UiInputField::OnStart() {
     EditEnded.Add(this, &UiInputField::HandleEndEdit);
+    Submitted.Add([this] { OnSubmitEvent(); });
 }
 
-void UiInputField::HandleEndEdit(const std::string& text) {
-    if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)) OnSubmitEvent();
-    Deactivate();
-}
-
-void UiInputField::Deactivate() {
+void UiInputField::HandleEndEdit(const std::string&) {
     // The editing may be over because the player has selected something else.
     if (!Selection::IsChanging()) Selection::Select(nullptr);
     EndEditing();

@@ -23,7 +23,6 @@ public:
 
 private:
     void HandleEndEdit(const std::string& text);
-    void Deactivate();
 
     // Whether the scene's InputFieldsTabSwitcher knows the field while it is seen.
     bool registerToTabSwitcher = false;
