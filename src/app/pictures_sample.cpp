@@ -216,23 +216,29 @@ void PhotographGroup(Camera& camera) {
     Object::DestroyNow(group);
 }
 
-// A poster's own camera says from where.
-void PhotographPoster(Camera& camera, const Object& poster) {
-    const Ref<Object> shown = poster.Clone();
+// The scene's own camera says from where.
+Ref<Texture> PhotographScene(Camera& camera, const Object& scene, int width, int height, bool alpha) {
+    const Ref<Object> shown = scene.Clone();
     for (int i = 0; i < 30; ++i) Loop::Step(0.05f);
     const Ref<Camera> own = shown->FindInChildren<Camera>();
     own->SetEnabled(false);
     camera.SetFieldOfView(own->FieldOfView());
     camera.GetObject().SetPosition(own->GetObject().Position());
     camera.GetObject().SetRotation(own->GetObject().Rotation());
-    Write("UI/Modes/" + poster.Name() + ".jpg", Photograph(camera, 480, 720, false)->EncodeJpeg(85));
+    const Ref<Texture> picture = Photograph(camera, width, height, alpha);
     Object::DestroyNow(shown);
+    return picture;
 }
 
 void ShowPosters() {
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
     for (const Ref<Object>& poster : Assets::LoadAll<Object>("Menu/Posters"))
-        PhotographPoster(*camera, *poster);
+        Write("UI/Modes/" + poster->Name() + ".jpg",
+              PhotographScene(*camera, *poster, 480, 720, false)->EncodeJpeg(85));
+    camera->SetBackground(CameraBackground::Colour);
+    for (const Ref<Object>& team : Assets::LoadAll<Object>("Menu/Winners"))
+        Write("UI/Match/" + team->Name() + "Winners.png",
+              PhotographScene(*camera, *team, 960, 912, true)->EncodePng());
 }
 
 void ShowLevels() {
@@ -324,7 +330,8 @@ const Sample views{"views", "takes pictures of levels and people, for a look bef
 const Sample sample{"pictures", "writes the pictures of weapons and items below assets/", &Show};
 const Sample levels{"level-pictures", "writes the pictures of levels below assets/", &ShowLevels};
 
-const Sample posters{"mode-pictures", "writes the pictures of modes below assets/", &ShowPosters};
+const Sample posters{"mode-pictures", "writes the pictures of modes and winning teams below assets/",
+                     &ShowPosters};
 
 }  // namespace
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/widgets/text.h"
 #include "matchdata/avatar_support.h"
 #include "matchdata/player_properties_extensions.h"
+#include "room/room_client.h"
 
 namespace game {
 
@@ -93,11 +94,19 @@ void WinnersView::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_trTitleColor));
     visit(FIELD(_winPlayers));
     visit(FIELD(_winTeamView));
+    visit(FIELD(_ctSoldiers));
+    visit(FIELD(_trSoldiers));
 }
 
 void WinnersView::SetTeam(Team team) {
     _backgroundImage->SetColour(team == Team::Ct ? _ctBackgroundColor : _trBackgroundColor);
     _titleText->SetColour(team == Team::Ct ? _ctTitleColor : _trTitleColor);
+    ShowSoldiers(team);
+}
+
+void WinnersView::ShowSoldiers(Team team) {
+    _ctSoldiers->SetActive(team == Team::Ct);
+    _trSoldiers->SetActive(team != Team::Ct);
 }
 
 void WinnersView::Show(Team team, const RoomPlayer& mvp, const std::string& mvpText) {
@@ -118,6 +127,7 @@ void WinnersView::Show(const RoomPlayer& first, const RoomPlayer& second, const 
 void WinnersView::ShowDraw() {
     _backgroundImage->SetColour(_drawBackgroundColor);
     _titleText->SetColour(Colour::White);
+    ShowSoldiers(PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer()));
     _winPlayers->Hide();
     _winTeamView->ShowDraw();
     Show();

@@ -66,6 +66,8 @@ public:
 
 private:
     void SetTeam(Team team);
+    // Those who stand for a team.
+    void ShowSoldiers(Team team);
 
     Ref<Image> _backgroundImage;
     Ref<Text> _titleText;
@@ -76,6 +78,8 @@ private:
     Colour _trTitleColor = Colour::White;
     Ref<WinPlayersView> _winPlayers;
     Ref<WinTeamView> _winTeamView;
+    Ref<Object> _ctSoldiers;
+    Ref<Object> _trSoldiers;
 };
 
 }  // namespace game

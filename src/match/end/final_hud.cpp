@@ -1,5 +1,7 @@
 #include "match/end/final_hud.h"
 
+#include "core/world/main_camera.h"
+#include "engine/render/camera.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/image.h"
 #include "modes/level_definition.h"
@@ -17,6 +19,11 @@ void FinalHud::Init() {
     _closeButton->Clicked.Add(this, &FinalHud::OnCloseClicked);
     _rankButton->GetObject().SetActive(false);
     ShowResultTab();
+}
+
+void FinalHud::OnOpen() {
+    // The picture of the level covers the level itself, which needn't be drawn any more.
+    GetMainCamera()->Find<Camera>()->SetEnabled(false);
 }
 
 void FinalHud::SetLevel(const LevelDefinition& level) {

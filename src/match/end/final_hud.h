@@ -29,6 +29,9 @@ public:
 
     void VisitFields(FieldVisitor& visit) override;
 
+protected:
+    void OnOpen() override;
+
 private:
     void Select(const Ref<Object>& tab);
     void ShowResultTab() { Select(_resultTabView); }

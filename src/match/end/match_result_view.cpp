@@ -39,9 +39,6 @@ void MatchResultView::Show(const Room& room, const RoomPlayer& player) {
     write(_deathsText, PlayerPropertiesExtensions::GetDeaths(player));
     write(_assistsText, PlayerPropertiesExtensions::GetAssists(player));
     write(_scoreText, PlayerPropertiesExtensions::GetScore(player));
-    const Team team = PlayerPropertiesExtensions::GetTeam(player);
-    _ctSoldier->SetActive(team == Team::Ct);
-    _trSoldier->SetActive(team == Team::Tr);
 }
 
 void MatchResultView::VisitFields(FieldVisitor& visit) {
@@ -53,8 +50,6 @@ void MatchResultView::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_deathsText));
     visit(FIELD(_assistsText));
     visit(FIELD(_scoreText));
-    visit(FIELD(_ctSoldier));
-    visit(FIELD(_trSoldier));
 }
 
 }  // namespace game

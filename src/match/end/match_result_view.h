@@ -27,9 +27,6 @@ private:
     Ref<Text> _deathsText;
     Ref<Text> _assistsText;
     Ref<Text> _scoreText;
-    // One of the player's team is shown.
-    Ref<Object> _ctSoldier;
-    Ref<Object> _trSoldier;
 };
 
 }  // namespace game
