@@ -21,7 +21,7 @@ def body(look):
                     ((0, 1.20, 0.004), 0.163, 0.118, {spine1: 1}), ((0, 1.31, 0.004), 0.192, 0.128, {spine2: 1}),
                     ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}), ((0, 1.454, -0.006), 0.186, 0.098, {spine2: 1}),
                     ((0, 1.492, -0.010), 0.146, 0.088, {spine2: 1}), ((0, 1.522, -0.010), 0.106, 0.080, {spine2: 1}),
-                    ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})], shirt, sides=16, square=0.20, step=0.1), 'Chest', start=1, end=0),
+                    ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})], shirt, sides=16, square=0.20, step=0.1), 'Shirt', start=1, end=0),
         flesh([((0, 1.48, -0.006), 0.070, 0.070, {spine2: 1}), ((0, 1.545, 0.000), 0.0625, 0.066, {spine2: 0.5, neck: 0.5}),
                ((0, 1.61, 0.008), 0.0610, 0.064, {neck: 1})], look['neck'], sides=12, step=0.1, capped=False),
     ]
@@ -30,7 +30,7 @@ def body(look):
         parts.append(sewn(flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
                                  ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1}),
                                  ((0, 1.545, -0.002), 0.061, 0.065, {neck: 1})],
-                                look['collar'], sides=16, square=0.2, step=0.1, last=2, capped=False), 'Collar', start=1, end=0))
+                                look['collar'], sides=16, square=0.2, step=0.1, last=2, capped=False), 'Hemmed', start=1, end=0))
     for side, s in SIDES:
         parts += arm(side, s, look) + leg(side, s, look)
     return parts
@@ -59,9 +59,9 @@ def arm(side, s, look):
         sewn(flesh([((0.060 * s, 1.450, -0.006), 0.066, 0.050, {spine2: 1}),
                     ((0.130 * s, 1.440, -0.004), 0.072, 0.062, {spine2: 0.5, clavicle: 0.5}),
                     (add(shoulder, (-0.002 * s, -0.008, 0)), 0.060, 0.056, {clavicle: 1})], shirt, up=(0, 1, 0), sides=10,
-                   step=0.1, capped=False), 'Chest', end=0.2),
-        sewn(sleeve([ring(-0.04, 0.0640, 0.0660), ring(0.16, 0.0690, 0.0722), ring(0.34, 0.0665, 0.0705), ring(0.58, 0.0570, 0.0620),
-                     ring(0.80, 0.0560, 0.0590), ring(1, 0.0530, 0.0545)], shirt), 'Sleeve', start=0.06, end=0.52),
+                   step=0.1, capped=False), 'Shirt', end=0.2),
+        sewn(sleeve([ring(0, 0.0620, 0.0645), ring(0.16, 0.0690, 0.0722), ring(0.34, 0.0665, 0.0705), ring(0.58, 0.0570, 0.0620),
+                     ring(0.80, 0.0560, 0.0590), ring(1, 0.0530, 0.0545)], shirt), 'Sleeve', start=0.08, end=0.52),
         # Both halves of the sleeve end in it, so that the elbow is round however far it bends.
         sewn(ball(elbow, 0.0545, shirt, fore, 1, 14, along), 'Sleeve', start=0.45, end=0.6),
     ]
@@ -80,11 +80,11 @@ def arm(side, s, look):
             sewn(sleeve([lower(0, 0.0530, 0.0545), lower(0.16, 0.0555, 0.0575), lower(0.40, 0.0520, 0.0545),
                          lower(0.66, 0.0450, 0.0475), lower(0.80, 0.0420, 0.0450), lower(0.88, 0.0350, 0.0380)], shirt), 'Sleeve', start=0.52),
             dome(add(elbow, scale(out, 0.032)), out, along, (0.041, 0.050), 0.030, look['pouches'], fore, 2, 10),
-            sewn(sleeve([lower(0.17, 0.0625, 0.0650), lower(0.25, 0.0610, 0.0635)], look['pouches'], 0), 'Belt')
+            sewn(sleeve([lower(0.17, 0.0625, 0.0650), lower(0.25, 0.0610, 0.0635)], look['pouches'], 0), 'Armband')
         ]
     # The team's colour around both arms.
     parts.append(sewn(sleeve([ring(0.30, 0.0660, 0.0700), ring(0.31, 0.0710, 0.0752), ring(0.48, 0.0655, 0.0700), ring(0.49, 0.0600, 0.0640)],
-                             look['badge'], 3), 'Belt'))
+                             look['badge'], 3), 'Armband'))
     return parts + glove(side, look)
 
 
@@ -180,7 +180,7 @@ def glove(side, look):
             (put((0, 0, -0.016)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
     # The palm looks inward: to the left on the right hand. A guard lies over the knuckles.
     parts = [
-        sewn(limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=12), 'Collar'),
+        sewn(limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=12), 'Hemmed'),
         tube([(-0.008, 0.018, 0.030), (0.020, 0.020, 0.038), (0.060, 0.0195, 0.0455), (0.086, 0.0150, 0.0430)], put((0.003 * s, 0, 0)),
              look['gloves'], turn.angles(), 10, 0.25, bone=hand),
         piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.070), (0, -12 * s, 0), 0.004, 'pads', 1)
@@ -237,9 +237,9 @@ def carrier(look):
     parts = straps(look) + [
         sewn(flesh([((0, 1.085, 0.002), 0.172, 0.130, {spine1: 1}),
                     ((0, 1.21, 0.004), 0.182, 0.136, {spine1: 0.5, spine2: 0.5}),
-                    ((0, 1.285, 0.004), 0.194, 0.138, {spine2: 1})], main, sides=14, square=0.32, step=0.07), 'Plate'),
-        sewn(plate(0.050, chest, (0, 1.295, 0.138), main, 0.016, (0, 90, 0), spine2), 'Plate'),
-        sewn(plate(0.046, chest, (0, 1.295, -0.138), main, 0.016, (0, 90, 0), spine2), 'Plate'),
+                    ((0, 1.285, 0.004), 0.194, 0.138, {spine2: 1})], main, sides=14, square=0.32, step=0.07), 'Carrier'),
+        sewn(plate(0.050, chest, (0, 1.295, 0.138), main, 0.016, (0, 90, 0), spine2), 'Carrier'),
+        sewn(plate(0.046, chest, (0, 1.295, -0.138), main, 0.016, (0, 90, 0), spine2), 'Carrier'),
         # A name and the colour of the team on the chest.
         box((0.105, 0.036, 0.006), (-0.010, 1.382, 0.166), look['badge'], spine2, (0, 0, 0), 0.002, 2),
         # The radio, with its aerial.
@@ -261,10 +261,6 @@ def carrier(look):
             box((0.165, 0.105, 0.040), (0, 1.255, -0.248), trim, spine2, (-2, 0, 0), 0.014, 1),
             box((0.200, 0.045, 0.070), (0, 1.425, -0.186), trim, spine2, (0, 0, 0), 0.018, 2),
         ]
-    for y in (1.345, 1.318, 1.291):
-        parts.append(box((0.190, 0.013, 0.004), (0.030, y, 0.1645), look['pouches'], spine2, (0, 0, 0), 0, 0))
-        parts += [box((0.006, 0.013, 0.003), (x, y, 0.1670), trim, spine2, (0, 0, 0), 0, 0)
-                  for x in (-0.030, 0.010, 0.050, 0.090)]
     for x in (-0.074, 0.0, 0.074):
         parts += pouch(x, 1.180, 0.168 - abs(x) * 0.10, look, spine1, x * 130)
     for s in (-1, 1):
@@ -276,10 +272,9 @@ def rigging(look):
     """A row of long pouches on a harness over the shirt, and cartridges across the chest."""
     spine1, spine2 = name('Spine1'), name('Spine2')
     parts = straps(look) + [
-        flesh([((0, 1.105, 0.002), 0.168, 0.126, {spine1: 1}),
-               ((0, 1.225, 0.004), 0.180, 0.134, {spine1: 0.5, spine2: 0.5})],
-              look['vest'], sides=14, square=0.25, step=0.07),
-        box((0.040, 0.170, 0.018), (0, 1.325, -0.138), look['vest'], spine2, (0, 0, 0), 0.006, 2),
+        sewn(flesh([((0, 1.105, 0.002), 0.168, 0.126, {spine1: 1}), ((0, 1.225, 0.004), 0.180, 0.134, {spine1: 0.5, spine2: 0.5})],
+                   look['vest'], sides=14, square=0.25, step=0.07), 'Hemmed'),
+        sewn(box((0.040, 0.170, 0.018), (0, 1.325, -0.138), look['vest'], spine2, (0, 0, 0), 0.006, 2), 'Strap', end=0.4),
         sewn(box((0.205, 0.120, 0.070), (0, 1.185, -0.160), look['pouches'], spine1, (0, 0, 0), 0.024, 3), 'Pack'),
         box((0.210, 0.036, 0.074), (0, 1.235, -0.162), look['trim'], spine1, (0, 0, 0), 0.012, 1),
         # A rolled blanket.
@@ -290,10 +285,10 @@ def rigging(look):
                          0.008, 1))
         parts += pouch(0.176 * s, 1.165, 0.050, look, spine1, 68 * s, (0.070, 0.100, 0.040), False)
         # The harness goes on down to the pouches.
-        parts.append(box((0.046, 0.150, 0.014), (0.100 * s, 1.318, 0.127), look['vest'], spine2, (2, 0, 2 * s),
-                         0.004, 2))
-        parts.append(box((0.046, 0.190, 0.014), (0.090 * s, 1.320, -0.127), look['vest'], spine2, (0, 0, 3 * s),
-                         0.004, 2))
+        parts += [
+            sewn(box((0.046, 0.150, 0.014), (0.100 * s, 1.318, 0.127), look['vest'], spine2, (2, 0, 2 * s), 0.004, 2), 'Strap', end=0.4),
+            sewn(box((0.046, 0.190, 0.014), (0.090 * s, 1.320, -0.127), look['vest'], spine2, (0, 0, 3 * s), 0.004, 2), 'Strap', end=0.4),
+        ]
     for x in (-0.105, -0.036, 0.036, 0.105):
         parts += pouch(x, 1.172, 0.158 - abs(x) * 0.22, look, spine1, x * 170, (0.060, 0.160, 0.044))
     for i in range(8):
@@ -308,8 +303,8 @@ def rigging(look):
 def belt(look):
     pelvis, thigh = name('Pelvis'), name('Thigh', 'R')
     return [
-        flesh([((0, 1.000, -0.002), 0.169, 0.124, {pelvis: 1}), ((0, 1.050, 0.0), 0.164, 0.119, {pelvis: 1})],
-              look['pouches'], sides=14, square=0.25, step=0.1),
+        sewn(flesh([((0, 1.000, -0.002), 0.169, 0.124, {pelvis: 1}), ((0, 1.050, 0.0), 0.164, 0.119, {pelvis: 1})],
+                   look['pouches'], sides=14, square=0.25, step=0.1), 'Hemmed'),
         box((0.060, 0.040, 0.014), (0, 1.025, 0.122), look['trim'], pelvis, (0, 0, 0), 0.005, 1),
         # A pistol in its holster on the thigh.
         box((0.036, 0.165, 0.078), (0.192, 0.865, 0.006), look['pads'], thigh, (-6, 0, 3), 0.012, 2),

@@ -342,7 +342,7 @@ def cap(look):
 
 def hanging(part):
     """The end of a scarf, in folds."""
-    return sewn(part, 'Chest', start=0.55)
+    return sewn(part, 'Shirt', start=0.55)
 
 
 def scarf(look, full):

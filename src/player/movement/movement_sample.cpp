@@ -48,7 +48,7 @@ public:
     void OnLateFrame() override {
         if (lastTime < 9) walker->mecanim->OnLateUpdate();
         const Vector3 at = walker->Place() + Vector3::Up;
-        camera->GetObject().SetPosition(at + Vector3{3.5f, 1.5f, -4});
+        camera->GetObject().SetPosition(at + Vector3{-3.2f, 0.9f, -2.4f});
         camera->GetObject().LookAt(at);
     }
 
