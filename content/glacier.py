@@ -266,6 +266,9 @@ CLIFFS = {
           (10.7431, 3.4861, 8.6377, 5.9599), (15.3946, 5.817, 8.3842, 5.2876), (20.1515, 3.6969, 8.2392, 6.3028))
 }
 
+# Streams that have frozen on their way down: the middle of each, its width and top, and how far it hangs out.
+FALLS = {'W': ((-12.6, 3.4, 7.4, 0.5), (19.2, 2.6, 8.0, 0.25)), 'E': ((-20.8, 3.2, 6.0, 0.7), (14.2, 2.8, 7.0, 0.4))}
+
 
 def ice_wall(t):
     """The glacier ends behind the defenders: a blue wall with a cave, out of which light comes."""
@@ -295,25 +298,30 @@ def ice_wall(t):
     t.lay('Glass', rows, tints, (0, 0, -1))
 
 
-def shore(t, line, reach):
-    """Snow that thins out over ice, along places at its edge: x, z, and the way onto the ice."""
-    rows, tints = [[] for _ in range(5)], [[] for _ in range(5)]
-    for x, z, dx, dz in line:
-        over = reach * (1 + 1.3 * rough(z * 0.42 + x * 0.9, x - z) + 0.5 * soft(z * 1.3, x * 1.3))
-        for k, (away, y, share) in enumerate(((-1.3 - 0.5 * soft(z * 0.55, x), -0.02, 0), (-0.5, 0.10, 0), (over * 0.45, 0.085, 0), (over * 0.85, 0.045, 0.45), (over + 0.25, 0.021, 1))):
-            rows[k].append((x + dx * away, y * (1 + 0.4 * soft(z * 0.7, k)) if 0 < k < 3 else y, z + dz * away))
-            tints[k].append(blend(SNOW, ICE + '30', share))
-    t.lay('Snow', rows, tints)
+# Of snow: the middle, half the width and the height of each.
+BANKS = (*((x, z, half, high) for z in (-34.4, 34.4) for x, half, high in ((0, 3.6, 1.66), (-16, 1.8, 2.0), (16, 1.8, 2.0))),
+         *((x, z, 1.8, 2.0) for x, z in ((-17.2, -7.0), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (19.8, 27.6), (12.4, -27.4))))
+
+
+def thin(share):
+    """The colour of snow of which the wind has left so much."""
+    return SNOW + '%02X' % round(255 * share)
 
 
 def stream(t):
-    """Frozen, in the east: it comes out from under the snow, and ends there."""
-    t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
-    for x, way in ((14.5, 1), (19.0, -1)):
-        for start in range(-39, 39, 13):
-            shore(t, [(x, start + 13 * i / 7, way, 0) for i in range(8)], 0.55)
-    for z, way in ((-38, 1), (38, -1)):
-        shore(t, [(14.0 + 5.5 * i / 6, z, 0.25 * (1 - i / 3), way * (1.0 + 0.9 * abs(i / 3 - 1))) for i in range(7)], 1.3)
+    """Frozen, in the east, between low banks: it comes out from under the snow, and ends there."""
+    t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, '#9CCBE0')
+    rows, tints = [], []
+    for i in range(31):
+        z = -40 + 80 * i / 30
+        # From the ground over one bank to the other: how high, and how much snow there is.
+        left, right, open_ = 15.1 + 0.6 * soft(z * 0.22, 3), 18.6 + 0.6 * soft(z * 0.19, 8), ramp(40 - abs(z), 0.5, 3.5)
+        across = ((left - 1.5, 0.003, 1), (left - 0.7, 0.12, 1), (left, 0.06, 0.85), (left + 0.9, 0.03, 0.28), ((left + right) / 2, 0.03, 0.12), (right - 0.9, 0.03, 0.28),
+                  (right, 0.06, 0.85), (right + 0.9, 0.12, 1), (right + 2.0, 0.003, 1))
+        # Around banks there is more.
+        heaped = [max(ramp(math.hypot(max(abs(x - at) - half, 0), z - deep), 3.4, 1.2) for at, deep, half, _ in BANKS) for x, _, _ in across]
+        rows.append([(x, y, z) for x, y, _ in across]), tints.append([thin(max(1 + (share - 1) * open_, more)) for (_, _, share), more in zip(across, heaped)])
+    t.lay('Drift', rows, tints)
 
 
 def plan():
@@ -327,10 +335,11 @@ def plan():
         tracks(t, x, z0, z1)
     stream(t)
     for side, pieces in CLIFFS.items():
-        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.5, 12.1) if side == 'S' else (0, 0))
+        falls = FALLS.get(side, ())
+        t.cliff(side, 22 if side in 'WE' else 46, pieces, (9.5, 12.1) if side == 'S' else (0, 0), falls)
+        for fall in falls:
+            t.ice_fall(side, 22, *fall)
     ice_wall(t)
-    for side, s, wide, top, out in (('W', -12.6, 3.4, 7.4, 0.5), ('W', 19.2, 2.6, 8.0, 0.25), ('E', -20.8, 3.2, 6.0, 0.7), ('E', 14.2, 2.8, 7.0, 0.4)):
-        t.ice_fall(side, 22, s, wide, top, out)
     t.peaks()
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.pillow(-9, 9, 46.4, 47.0, 0.8, 0.2)
 
@@ -346,16 +355,14 @@ def plan():
     bridge(t, -11, -4, -12, -8.4, 2.9), bridge(t, 4, 11, 4, 7.6, 2.9)
 
     # A pond before the defenders, swept for skaters.
-    # Without corners, which would stick out from under its rim.
-    for half, low, high in ((2.85, 36.95, 37.6), (3.6, 37.6, 40.2), (2.85, 40.2, 40.85)):
-        t.patch('Ice', -3.2 - half, -3.2 + half, low, high, ICE, 3)
+    t.patch('Ice', -6.8, 0.4, 36.95, 40.85, ICE, 3)
     rows, tints = [], []
-    for away, y, share in ((0.98, 0.010, 1), (1.10, 0.035, 0.4), (1.24, 0.075, 0), (1.62, -0.02, 0)):
+    for away, y, share in ((0.70, 0.012, 0), (0.95, 0.03, 0.6), (1.25, 0.10, 1), (1.7, 0.003, 1)):
         turns = [math.tau * i / 26 for i in range(27)]
-        reach = [away + 0.13 * soft(3 * math.sin(a) + 9, 3 * math.cos(a)) for a in turns]
+        reach = [away * (1 + 0.13 * soft(3 * math.sin(a) + 9, 3 * math.cos(a))) for a in turns]
         rows.append([(-3.2 + 3.3 * r * math.sin(a), y, 38.9 + 1.75 * r * math.cos(a)) for a, r in zip(turns, reach)])
-        tints.append([blend(SNOW, ICE + '30', share)] * 27)
-    t.lay('Snow', rows, tints)
+        tints.append([thin(share)] * 27)
+    t.lay('Drift', rows, tints)
 
     # The street: the huts of a market, so that nobody looks along it from end to end.
     hut(t, -4, 0.3, -25.0, -23.0, GREY, RED), hut(t, -0.3, 4, -5.2, -3.2, HONEY, '#3F6288')
@@ -383,10 +390,8 @@ def plan():
     t.crate(20.6, -33.0, 1.4), t.crate(12.4, 24.6, 1.4), t.crate(20.9, 20.6, 1.3, turn=14)
 
     # Banks of snow keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
-    for z in (-34.4, 34.4):
-        t.bank(0, z, 3.6, 1.66), t.bank(-16, z, 1.8, 2.0), t.bank(16, z, 1.8, 2.0)
-    for x, z in ((-17.2, -7.0), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (19.8, 27.6), (12.4, -27.4)):
-        t.bank(x, z, 1.8, 2.0)
+    for bank in BANKS:
+        t.bank(*bank)
     for x, z in ((-12.2, -15.4), (-13.2, -1.8), (13.0, 16.0)):
         t.firewood(x, z, 1.8, 2.0)
     t.crate(-10.4, -41.6, 1.4), cart(t, 10.8, -40.2, 7), mine(t, 10.8, -45.34), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)

@@ -252,9 +252,9 @@ def write(plan):
 # What a surface has besides its relief: ice mirrors, some gleam, and what has no joints is seen once more, smaller, from near, and
 # larger from afar.
 MORE = {
-    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Tracks': ['CUT', 'SNOW'],
+    'Ice': ['SHINY', 'SNOW'], 'Snow': ['FINE', 'SNOW'], 'Drift': ['SNOW', 'FRAYED'], 'Tracks': ['CUT', 'SNOW'],
     **dict.fromkeys(('Paving', 'Tile', 'Metal', 'Container'), ['GLEAM']), 'Wood': ['FINE'],
-    **dict.fromkeys(('Plaster', 'Ground', 'Rock'), ['FINE', 'WIDE'])
+    'Rock': ['FINE', 'WIDE', 'SNOWED'], **dict.fromkeys(('Plaster', 'Ground'), ['FINE', 'WIDE'])
 }
 # Those that have none.
 FLAT = {

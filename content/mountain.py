@@ -10,6 +10,7 @@ from town import SURFACES, Town
 
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),
+    'Drift': ('Snow', 0.3, False, 'Ground'),
     'Peaks': ('Peaks', 1, True, 'Concrete'),
     'Log': ('Log', 0.8, False, 'Wood'),
     'Rock': ('Rock', 0.30, False, 'Concrete'),
@@ -53,9 +54,32 @@ def side_of(name, edge):
     }[name]
 
 
-# The layers of rock, from the ground up: how thick each is, its colour, and how far the next one may stand behind it.
-STRATA = ((1.3, '#9699A2', 0.1), (0.6, '#B5AEA9', 0.3), (2.5, '#8E919D', 1.0), (2.9, '#A09E9F', 1.1),
-          (2.0, '#8A8E9B', 0.9), (2.4, '#9D9EA6', 0.8), (1.2, '#A29FA2', 0.6), (2.4, '#91949E', 0.8))
+# The layers of rock, from below the ground up: how thick each is, and its colour. Above the first ones they are drawn out or
+# pressed together, up to where the cliff ends.
+STRATA = ((1.45, '#9699A2'), (0.75, '#B5AEA9'), (1.25, '#8E919D'), (1.35, '#A09E9F'), (1.6, '#8A8E9B'), (1.5, '#9D9EA6'), (1.4, '#91949E'))
+FIRM = 4
+
+
+def strata(s, seed):
+    """A cliff at one place along it, from the ground up: the lower and the upper edge of each layer, with its height, how far it
+    stands behind what is solid, and its colour. Each layer is broken into blocks of its own, and some have slipped, so that no line
+    goes on far."""
+    rim = 6.4 + 3.4 * abs(soft(s * 0.13, seed)) + 2.6 * abs(soft(s * 0.37, seed + 9)) + soft(s * 0.9, seed)
+    firm, loose = (sum(thick for thick, _ in part) for part in (STRATA[:FIRM], STRATA[FIRM:]))
+    found, low, back = [], -0.3, -0.1
+    for layer, (thick, colour) in enumerate(STRATA):
+        top = low + thick * ((rim - firm) / loose if layer >= FIRM else 1)
+        block = math.floor((s + 7 * spot(layer, seed)) / (2.6 + 1.9 * spot(layer, 5)) + 0.3 * soft(s * 0.6, layer))
+        # Up to a player's head it is as straight as what is solid.
+        free = ramp(top, 1.9, 3.4)
+        slipped, tone = (0.10 + 0.60 * free) * spot(block, layer * 7 + seed), 0.86 + 0.22 * spot(block, layer + 40)
+        for edge, y, light in ((layer, low, 0.80), (layer + 1, top, 1.12)):
+            bent = 0.45 * soft(s * 0.12, seed) + (0.20 + 0.35 * free) * soft(s * 0.42, edge * 2.7 + seed)
+            found.append((y + bent * (0 < edge < len(STRATA)), back - slipped, blend('#101420', colour, tone * light)))
+        # Ledges slope, so that their snow is seen from below.
+        ledge = (0.12 + 1.1 * spot(block, layer + 70)**1.5) * free
+        low, back = top + 0.55 * ledge, back + ledge
+    return found
 
 
 class Village(Town):
@@ -78,101 +102,57 @@ class Village(Town):
         self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW, top)
         self.cores.append(self.blocks['Snow'].pop())
 
-    def cliff(self, side, edge, pieces, mouth=(0, 0)):
+    def cliff(self, side, edge, pieces, mouth=(0, 0), falls=()):
         """Rock in layers, from pieces of which each is solid: its middle along that side of the level, its width, how deep it goes
-        and how high. Above a player's head it leans back, with snow on its ledges, and higher than it is solid. It gives way to what is built
-        into a mouth."""
+        and how high. Above a player's head it leans back, and higher than it is solid. It gives way to what is built into a mouth, and
+        to ice: the middle, width and top of each fall, and how far out it hangs."""
         place, toward = side_of(side, edge)
-        feet = [[]]
-        for i, (middle, wide, deep, _) in enumerate(pieces):
-            if i and middle - wide / 2 > pieces[i - 1][0] + pieces[i - 1][1] / 2 + 0.5:
-                feet.append([])
-            feet[-1] += [(*place(s, 0, 8 - deep)[::2], *toward[::2]) for s in (middle - wide / 2 + 0.1, middle, middle + wide / 2 - 0.1)]
-        for line in feet:
-            self.snow_foot(line, 1.5, 0.55)
+        runs = [[]]
         for middle, wide, deep, high in pieces:
-            out, start, stop = deep - 8, middle - wide / 2, middle + wide / 2
-            corners = place(start, 0, -out), place(stop, 0, 8)
-            (x0, x1), (z0, z1) = (sorted(corner[axis] for corner in corners) for axis in (0, 2))
+            start, stop, out = middle - wide / 2, middle + wide / 2, deep - 8
+            if runs[-1] and start > runs[-1][-1][1] + 0.5:
+                runs.append([])
+            runs[-1].append((start, stop, out))
+            (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(start, 0, -out)[::2], place(stop, 0, 8)[::2]))
             self.solids.append(('Rock', ((x0 + x1) / 2, high / 2, (z0 + z1) / 2), (x1 - x0, high, z1 - z0), (0, 0, 0)))
-            if abs(middle) > 47:
-                continue
-            chance = random.Random(round(middle * 100) + ord(side))
-            top = high + 1.2 + 3.2 * chance.random()**2 + 1.2 * soft(middle * 0.09, ord(side))
-            back = 0.45 + 0.55 * chance.random()
-            low, far = place(start + 0.3, 0, -out + 0.3), place(stop - 0.3, 0, 8)
-            (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
-            if mouth[0] < mouth[1] and start < mouth[0] < stop:
-                # Only around the mouth.
-                self.core(mouth[1] + 0.1, x1, -0.5, 3.4, z0, z1), self.core(x0, mouth[1] + 0.1, 3.05, 3.4, z0, z1)
-                self.core(x0, mouth[1] + 0.1, -0.5, 3.05, z0, z1 - 3.2)
-            else:
-                self.core(x0, x1, -0.5, min(high, 3.4), z0, z1)
-            low = place(start + 0.3, 0, -out + back + 1.3)
-            (x0, x1), (z0, z1) = (sorted(pair) for pair in ((low[0], far[0]), (low[2], far[2])))
-            self.core(x0, x1, 3.4, top - 0.5, z0, z1, (0.98, 0.98))
-            self.rock(place, toward, start, stop, out, top, back, chance, mouth)
+        for run in runs:
+            self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for start, stop, out in run for s in (start + 0.1, (start + stop) / 2, stop - 0.1)], 1.5, 0.55)
+            self.rock(side, place, toward, run, mouth, falls)
 
-    def rock(self, place, toward, start, stop, out, top, back, chance, mouth):
-        """One buttress of a cliff: its layers run on from the one beside it, a little higher or lower."""
-        fault, ends = chance.uniform(-0.3, 0.3), [-0.3]
-        for thick, _, _ in STRATA:
-            if ends[-1] + thick * 0.6 > top:
-                break
-            ends.append(ends[-1] + thick + (fault + 0.3 if len(ends) == 1 else 0))
-        ends[-1] = top
-        # It is split where the frost has found a way.
-        places, split = [start + 0.02], start + (stop - start) * chance.uniform(0.25, 0.75)
-        while places[-1] < stop - 1.2:
-            step = chance.uniform(1.5, 2.7)
-            if back > 0.7 and places[-1] < split < places[-1] + step + 0.3:
-                places += [split - 0.10, split, split + 0.12]
-            places.append(places[-1] + step)
-        places[-1] = stop - 0.02
-        if mouth[0] < mouth[1] and start < mouth[0] < stop:
+    def rock(self, side, place, toward, run, mouth, falls):
+        """The face of a cliff over pieces that touch."""
+        first, last = max(run[0][0], -50), min(run[-1][1], 50)
+        count = round((last - first) / 1.5)
+        places = [first + (last - first) * i / count for i in range(count + 1)]
+        if mouth[0] < mouth[1]:
             # It has straight sides.
-            places = sorted([s for s in places if s in (places[0], places[-1]) or s > mouth[1] + 0.4] + [edge + out for edge in mouth for out in (-0.04, 0.04)])
-        # Its sides go back into the rock.
-        columns = [(places[0] + 0.1, 3.5), *((s, 0) for s in places), (places[-1] - 0.1, 3.5)]
-        lines, tints, shelves = [], [], [[] for _ in ends]
-        for i, (s, behind) in enumerate(columns):
-            line, tint, d = [], [], -out - 0.08 + 0.12 * (s in (places[0], places[-1]))
-            crack = 0.6 if s == split else 0
-            for layer, (low, high) in enumerate(zip(ends, ends[1:])):
-                _, colour, ledge = STRATA[layer]
-                for end, y in ((0, low), (1, high)):
-                    free = ramp(y, 1.6, 3.2)
-                    y += (0.10 + 0.20 * free) * soft(s * 0.9, layer * 5.3) * (0 < y < top) + 0.5 * soft(s * 0.7, 4) * (y == top)
-                    bulge = (0.07 + 0.50 * free) * soft(s * 1.25 + 0.5 * end, layer * 3.7) + 0.35 * free * soft(s * 0.4, layer * 0.6 + 20)
-                    if end:
-                        d += (0.02 + 0.16 * free) * (high - low)
-                    within = mouth[0] < s < mouth[1] and y < 3.1
-                    deep = 2.9 - out if within else d - bulge + crack * min(y * 0.3, 1)
-                    line.append(place(s + 0.25 * free * soft(layer * 2.3, s), y, deep + behind))
-                    base = blend(colour, '#A58F70', 0.45 * ramp(soft(s * 0.45 + 9, y * 0.6), 0.35, 0.8))
-                    shade = (1.18 if end else 0.84) * (0.45 if crack else 1) * (0.96 + 0.16 * soft(s * 1.9, y * 1.7)) * (0.7 if behind else 0.10 if within else 1)
-                    tint.append(blend('#101420', base, shade) if shade < 1 else blend(base, '#FFFFFF', shade - 1))
-                if not behind:
-                    shelves[layer].append((s, line[-1][1], d - bulge + crack * 0.5))
-                d += ledge * back * ramp(high, 1.0, 2.6) * ramp(soft(s * 0.5 + layer * 3, layer * 7.1), -0.5, 0.3)
-            lines.append(line), tints.append(tint)
-        self.lay('Rock', list(zip(*lines)), list(zip(*tints)), toward, 0.12)
-        for layer in range(len(ends) - 1):
-            is_top, ledge = layer == len(ends) - 2, STRATA[layer][2] * back
-            if is_top or ledge > 0.62 and ends[layer + 1] > 1.5:
-                self.shelf(place, toward, shelves[layer], 3.2 if is_top else ledge + 0.2, 0.34 if is_top else 0.16 + 0.10 * chance.random())
-
-    def shelf(self, place, toward, shelf, deep, thick):
-        """Snow on a ledge, through places along its rim: it hangs over a little, and lies higher at the wall."""
-        rows = []
-        for away, up, over in ((-0.05, -0.15, 0), (0.03, 0.9, 0), (1, 1.5, 0.12)):
-            row = []
-            for i, (s, y, d) in enumerate(shelf):
-                # It thins out at both ends.
-                share = 0.25 if i in (0, len(shelf) - 1) else 0.8 + 0.5 * soft(s * 1.1, y)
-                row.append(place(s, y + thick * up * share + over * deep * 0.5, d + (away if abs(away) < 0.1 else away * deep)))
-            rows.append(row)
-        self.lay('Snow', rows, SNOW, (toward[0] * 0.3, 1, toward[2] * 0.3))
+            places = sorted([s for s in places if not mouth[0] - 0.5 < s < mouth[1] + 0.5] + [s + out for s in mouth for out in (-0.04, 0.04)])
+        columns = []
+        for i, s in enumerate(places):
+            out, column = max(out for start, stop, out in run if start - 0.4 < s < stop + 0.4), []
+            for k, (y, back, tint) in enumerate(strata(s, ord(side))):
+                deep, aside = back - out, 0.55 * (spot(i, k + ord(side)) - 0.5) * (0 < i < count and mouth[0] == mouth[1])
+                for at, wide, _, over in falls:
+                    if abs(s - at) < wide / 2 + 0.3:
+                        deep = max(deep, 0.45 - over + 0.2 * max(y - 2.6, 0))
+                if mouth[0] < s < mouth[1] and k < 6:
+                    y, deep, tint = min(y, 3.05), 2.9 - out, '#1D2029'
+                column.append((s + aside, y, deep, tint))
+            columns.append(column)
+        # What throws its shadow stays behind it.
+        for start, stop, _ in run:
+            near = [column for s, column in zip(places, columns) if start - 1.6 < s < stop + 1.6]
+            if not near:
+                continue
+            for low, top in ((-0.5, 2.8), (2.8, 5.0), (5.0, min(column[-1][1] for column in near) - 0.1)):
+                front = max(deep for column in near for _, y, deep, _ in column if y < top + 1.4) + 0.1
+                (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(start, 0, front)[::2], place(stop, 0, 8)[::2]))
+                self.core(x0, x1, low, top, z0, z1)
+        # Its ends and its top go back into the mountain.
+        columns = [[(s, y, deep + 5, tint) for s, y, deep, tint in columns[0]], *columns, [(s, y, deep + 5, tint) for s, y, deep, tint in columns[-1]]]
+        columns = [[*column, (column[-1][0], column[-1][1] + 0.2, column[-1][2] + 3.5, column[-1][3])] for column in columns]
+        rows = list(zip(*columns))
+        self.lay('Rock', [[place(*point[:3]) for point in row] for row in rows], [[tint for *_, tint in row] for row in rows], toward, 0.12)
 
     def snow_foot(self, line, reach=0.8, high=0.34):
         """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it."""
@@ -181,7 +161,7 @@ class Village(Town):
             # It runs out at both ends.
             share = 1 if is_ring or 0 < i < len(line) - 1 else 0.15
             wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)) * (0.3 + 0.7 * share), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6)) * share
-            for row, (away, share) in zip(rows, ((1, -0.04 / high), (0.40, 0.30), (-0.06, 1))):
+            for row, (away, share) in zip(rows, ((1, 0.003 / high), (0.40, 0.30), (-0.06, 1))):
                 row.append((x + dx * wide * away, up * share, z + dz * wide * away))
         self.lay('Snow', rows, SNOW)
 
@@ -237,9 +217,9 @@ class Village(Town):
         chance = random.Random(round(x * 10 + z))
         shape, way = chance.choice(('Heap', 'Drift', 'Dug')), chance.choice((-1, 1))
         # From its foot on one side to that on the other: how far from the middle, and how high there.
-        profile = ((-2.0, 0), (-1.34, 0.13), (-0.94, 0.50), (-0.64, 0.92), (0, 1.04), (0.64, 0.92), (0.94, 0.50), (1.34, 0.13), (2.0, 0))
+        profile = ((-2.0, 0), (-1.34, 0.13), (-1.06, 0.36), (-0.88, 0.62), (-0.64, 0.92), (0, 1.04), (0.64, 0.92), (0.88, 0.62), (1.06, 0.36), (1.34, 0.13), (2.0, 0))
         if shape == 'Drift':
-            profile = ((-2.5, 0), (-1.75, 0.17), (-1.15, 0.48), (-0.66, 0.90), (0.25, 1.05), (0.76, 0.95), (0.80, 0.52), (1.14, 0.12), (1.8, 0))
+            profile = ((-2.5, 0), (-1.75, 0.17), (-1.30, 0.38), (-1.00, 0.62), (-0.66, 0.90), (0.25, 1.05), (0.86, 0.96), (0.74, 0.62), (0.80, 0.36), (1.14, 0.12), (1.8, 0))
         elif shape == 'Dug':
             profile = ((-2.1, 0), (-1.40, 0.14), (-0.98, 0.50), (-0.66, 0.92), (0, 1.04), (0.70, 0.94), (0.79, 0.50), (0.84, 0.08), (1.5, 0))
         ends = [half + out for out in (1.25, 0.78, 0.36, -0.05, -0.50)]
@@ -255,12 +235,13 @@ class Village(Town):
                 lift = high * up * end * (1 + 0.09 * soft((x + a) * 0.75, z)) + (0.10 if shape == 'Drift' else 0.17) * lumps * ramp(up, 0.0, 0.5) * end
                 # Whoever looks over what is solid looks over its snow.
                 is_rim = up == 0 or i in (0, len(along) - 1)
-                lift = 0.025 if is_rim else min(lift, high * 1.12)
+                lift = 0.035 if is_rim else min(lift, high * 1.12)
+                # The wind carves steps.
+                carved = 0.10 * math.sin(9 * up + 2 * soft((x + a) * 0.5, z)) * ramp(up, 0.05, 0.3) * ramp(up, 1.0, 0.8) * (shape != 'Dug')
                 # A shovel leaves one hollow beside the other.
                 dug = 0.11 * (i % 2) * (shape == 'Dug' and b > 0.6 and 0 < up < 0.97)
-                row.append((x + a + 0.08 * soft(b * 3, a * 4), lift, z + way * (b - dug) * (0.42 + 0.58 * end**0.5)))
-                # Some lie half on the frozen stream.
-                tint.append(ICE + '30' if is_rim and 14.6 < x + a < 18.9 else blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (not is_rim) + 3.5 * dug))
+                row.append((x + a + 0.08 * soft(b * 3, a * 4), lift, z + way * (b - dug - carved * (1 if b > 0 else -1)) * (0.42 + 0.58 * end**0.5)))
+                tint.append(blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (not is_rim) + 3.5 * dug))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
         for _ in range(4 if shape == 'Heap' else 2):

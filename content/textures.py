@@ -270,9 +270,10 @@ def rock(size=512):
 
 
 def ice(size=512):
-    """Melted and frozen again: faces that mirror different parts of the sky, and clouds of air below them."""
+    """Melted and frozen again: faces that mirror different parts of the sky, clouds of air below them, and white cracks."""
     faces, small, air = chipped(size, 4, 4, 131, 1.6), chipped(size, 10, 9, 135, 1.8), Map.cloud(size, 4, 4, 141, 5)
-    return air * 0.30 + faces * 0.12 + small * 0.07 + 0.52, faces * 3.6 + small * 1.2 + air * 1.0, 0.5
+    cracks = Map.cloud(size, 3, 4, 145, 4, 0.45).lines(0.006) + Map.cloud(size, 5, 4, 149, 3, 0.4).lines(0.004) * 0.6
+    return air * 0.34 + faces * 0.12 + small * 0.07 + cracks * 0.22 + 0.46, faces * 3.6 + small * 1.2 + air * 1.0, 0.5
 
 
 def roof(size=256):

@@ -9,8 +9,10 @@
 //   WIDE      with FINE: from further off it is seen once more, much larger, so that nobody sees it repeat
 //   SEWN      with RELIEF: the upper half of the texture repeats, and parts of the lower one are shown once
 //   CUT       where the texture is clear there is nothing
+//   FRAYED    thin snow: the lower the alpha of its colour, the less of it the wind has left
 //   FOLDED    with CUT: paint on steel in folds; alpha says where these are, and is 1 on what is flat
 //   LEAVES    light comes through, from between and behind them
+//   SNOWED    with BAKED and RELIEF: snow lies on what isn't steep, and clings to what is rough near the ground
 //   SNOW      nothing stains it, and its crystals flash in the sun; without RELIEF it is a picture that has light of its own
 //   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
@@ -139,6 +141,11 @@ void main() {
 #ifdef CUT
     if (painted.a < 0.5) discard;
 #endif
+#ifdef FRAYED
+    // In streaks as long as a person, with flakes at their rims.
+    float streaks = 0.5 + 0.3 * sin(place.x * 2.3 + 1.3 * sin(place.z * 0.9)) * sin(place.z * 0.55 + 2.0 * sin(place.x * 0.8));
+    if (colour.a < streaks + 6.0 * (painted.r - 0.63)) discard;
+#endif
     vec3 flat_ = facing;
 #ifdef SKINNED
     float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
@@ -201,6 +208,16 @@ void main() {
     wave += 0.55 * sin(wave);
     slope = slope * 0.6 - vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
     pattern *= 1.0 - gather * (0.08 - 0.16 * sin(wave));
+#endif
+#if defined(SNOW) && defined(FINE)
+    // Where it stands steeply, the wind has laid bare the layers in which it fell.
+    float steep = smoothstep(0.06, 0.40, 1.0 - flat_.y);
+    vec2 drawnOut = vec2((place.x + place.z) * 0.09, place.y * 0.45), drawnRight = dFdx(drawnOut) * 6.0, drawnUp = dFdy(drawnOut) * 6.0;
+    if (steep > 0.0) {
+        vec3 layers = textureGrad(MainTexture, drawnOut, drawnRight, drawnUp).rgb;
+        pattern *= 1.0 + steep * 3.0 * (layers.r * 1.25 - 0.80);
+        facing = normalize(facing + vec3(0.0, steep * (layers.b - 0.5) * 4.0, 0.0));
+    }
 #endif
     facing = Lean(facing, slope);
 #endif
@@ -282,6 +299,11 @@ void main() {
     // Holes have been filled, in a tone that doesn't quite match.
     float filled = dot(areas, vec3(1.0, 0.7, 0.1)) + 0.2 * painted.r - 0.71;
     surface *= 1.0 - 0.18 * smoothstep(0.0, 0.02, filled);
+#endif
+#ifdef SNOWED
+    // Also on what stands out of the relief.
+    float lying = smoothstep(0.42, 0.50, flat_.y + 0.5 * (facing.y - flat_.y) + 0.35 * exp(-1.2 * place.y) + 0.5 * (painted.r - 0.6));
+    surface = mix(surface, vec3(0.72, 0.77, 0.86), lying);
 #endif
 #endif
 #else
