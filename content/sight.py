@@ -18,12 +18,14 @@ def described(plan, t):
 
     x0, x1, z0, z1 = plan.AREA
     lines = ['space ' + numbers(x0, 0, z0, x1, 1, z1), 'sun ' + numbers(*plan.SUN['angles'])]
-    for what, blocks in [*(('block %d ' % kind, blocks) for kind, blocks in enumerate(t.blocks.values())), ('core 0 ', t.cores)]:
+    # What other levels are made of counts for nothing.
+    kinds = [surface for surface in t.blocks if t.blocks[surface] or t.sheets[surface]]
+    for what, blocks in [*(('block %d ' % kind, t.blocks[surface]) for kind, surface in enumerate(kinds)), ('core 0 ', t.cores)]:
         for b in blocks:
             angles, top, lean = b['angles'] or (0, 0, 0), b.get('top') or (1, 1), b.get('lean') or (0, 0)
             lines.append(what + numbers(*b['position'], *b['size'], *angles, *top, *lean))
-    for kind, sheets in enumerate(t.sheets.values()):
-        for sheet in sheets:
+    for kind, surface in enumerate(kinds):
+        for sheet in t.sheets[surface]:
             corners = [pick(axis) for pick in (min, max) for axis in zip(*sheet['points'])]
             cells = (sheet['columns'] - 1) * (len(sheet['points']) // sheet['columns'] - 1)
             lines.append('sheet %d %s %d' % (kind, numbers(*corners), cells * 2))
