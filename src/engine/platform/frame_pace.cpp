@@ -61,11 +61,8 @@ FramePace::FramePace() : last(Now()) {
 float FramePace::Next() {
     const int target = CurrentRate();
     Plan().SetPeriod(target > 0 ? 1.0 / target : 0, rate->isOnBeat);
-    const double due = Plan().NextBegin();
-    // The system sleeps a little longer than it is told.
-    for (double left = due - Now(); left > 0; left = due - Now()) {
-        if (left > 0.0002) std::this_thread::sleep_for(std::chrono::duration<double>(left - 0.0001));
-    }
+    // The system wakes it up to 0.1 ms late, which the plan makes up for.
+    std::this_thread::sleep_for(std::chrono::duration<double>(Plan().NextBegin() - Now()));
     const double now = Now();
     Plan().Begin(now);
     return float(now - std::exchange(last, now));
