@@ -39,7 +39,8 @@ const Option botsOption{"bots", "COUNT",
                         "at most so many bots play along; 8 unless given, none in samples and with --hub"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
-constexpr std::chrono::seconds takeOverInterval{1};
+// Short, since players find nobody to sign in to meanwhile.
+constexpr std::chrono::milliseconds takeOverInterval{100};
 
 // Unless another program still has it.
 template <class Server, class Settings>
@@ -162,6 +163,7 @@ void LocalServers::Succeed(std::stop_token end, const BackEndSettings& settings,
         TakeOver(backEnd, settings);
         TakeOver(hub, rooms);
     }
+    TellFriends(settings, rooms);
 }
 
 void LocalServers::WaitForStart() {
