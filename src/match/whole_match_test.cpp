@@ -11,6 +11,7 @@
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/texts/localized_texts.h"
 #include "engine/assets/assets.h"
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "engine/sound/heard_sounds.h"
@@ -90,13 +91,18 @@ void SignIn(FakeBackEnd& backEnd) {
     OrvexPlayerStatsService::Instance()->Stats->SetStats(stats);
 }
 
+// The recipes by which a player has asked for rewards. The client's worker writes them.
+using Claims = Guarded<std::vector<std::string>>;
+
 // Whoever asks for a reward gets so many coins.
-void GiveCoins(FakeBackEnd& backEnd, int coins, std::vector<std::string>& claimed) {
+void GiveCoins(FakeBackEnd& backEnd, int coins, Claims& claimed) {
     backEnd.Answer(
         &InventoryRemoteService::ExchangeInventoryItems,
         [coins, &claimed](const std::string& recipe, const std::vector<schema::currency::CurrencyAmount>&,
                           const std::vector<int32_t>&) {
-            claimed.push_back(recipe);
+            std::vector<std::string> recipes = claimed;
+            recipes.push_back(recipe);
+            claimed = recipes;
             schema::inventory::ExchangeResult result;
             result.add_currencies()->set_currencyid(101);
             result.mutable_currencies(0)->set_value(float(coins));
@@ -123,7 +129,7 @@ std::map<std::string, std::string> RewardsSeenBy(TestMatch& match, const std::st
 
 TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     std::map<std::string, FakeBackEnd> backEnds;
-    std::map<std::string, std::vector<std::string>> claimed;
+    std::map<std::string, Claims> claimed;
     TestMatch match(GameModeNames::DeathMatch,
                     {{"_warmupDuration", 6},
                      {"_startingDuration", 2},
@@ -225,7 +231,7 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     for (const std::string& observer : rest) {
         match.Until([&] { return RewardsSeenBy(match, observer).size() == rewards.size(); });
         EXPECT_EQ(RewardsSeenBy(match, observer), rewards) << observer;
-        EXPECT_EQ(claimed[observer].size(), rewards.count(observer)) << observer;
+        EXPECT_EQ(claimed[observer].Get().size(), rewards.count(observer)) << observer;
     }
 
     // They choose where they go on together.
@@ -346,7 +352,7 @@ TEST(WholeMatch, IsCountedForGood) {
 // Somebody misses the state in which the experience is given, and comes back to the next one.
 TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     // Its client may still ask something when the match ends.
-    std::vector<std::string> claimed;
+    Claims claimed;
     FakeBackEnd backEnd;
     TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
                                                 {"_startingDuration", 1},
@@ -385,13 +391,13 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
                  [&] { FinalHud::Instance()->GetObject().FindDeep(button)->Find<Button>()->Clicked(); });
     };
     press("StatisticsTab");
-    EXPECT_TRUE(match.Until([&] { return !claimed.empty(); }));
+    EXPECT_TRUE(match.Until([&] { return !claimed.Get().empty(); }));
     match.Run(2000);
     EXPECT_TRUE(RewardsSeenBy(match, "bob").empty());
     press("ResultTab");
     match.Until([&] { return !RewardsSeenBy(match, "bob").empty(); });
     EXPECT_EQ(RewardsSeenBy(match, "bob"), (std::map<std::string, std::string>{{"ann", "Coins +7"}}));
-    EXPECT_EQ(claimed, std::vector<std::string>{"RECIPE_DROP_ON_LVL"});
+    EXPECT_EQ(claimed.Get(), std::vector<std::string>{"RECIPE_DROP_ON_LVL"});
     // Only the back end knows what an item is called, and he has none.
     match.As("bob", [&] {
         const CapturedLog log;
