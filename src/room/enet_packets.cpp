@@ -101,6 +101,11 @@ void KeepEnetTime() {
     if (std::abs(int32_t(enet_time_get() - now)) > 1000) enet_time_set(now);
 }
 
+uint32_t EnetTime() {
+    KeepEnetTime();
+    return enet_time_get();
+}
+
 void PreparePeer(ENetPeer& peer) {
     constexpr uint32_t anHour = 60 * 60 * 1000;
     enet_peer_timeout(&peer, 64, anHour, anHour);
@@ -126,7 +131,7 @@ void KeepTrying(ENetPeer& peer) {
 uint32_t SilenceOf(const ENetPeer& peer, uint32_t openTime) {
     // None of a new peer's confirmations has been counted yet.
     const uint32_t heard = peer.lastReceiveTime ? peer.lastReceiveTime : openTime;
-    return uint32_t(std::max(int32_t(enet_time_get() - heard), 0));
+    return uint32_t(std::max(int32_t(EnetTime() - heard), 0));
 }
 
 ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable) {

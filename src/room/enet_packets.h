@@ -12,6 +12,8 @@ void StartEnet();
 // Has the library's clock go on evenly: its own looks at the computer's, which may be set at any time. Before
 // each use of a host.
 void KeepEnetTime();
+// That clock in milliseconds. Not enet_time_get, which may have leapt since.
+uint32_t EnetTime();
 
 // Reliable packets and the others have a channel each, so that they don't wait for one another.
 constexpr size_t enetChannels = 2;

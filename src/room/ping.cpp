@@ -21,13 +21,13 @@ int Measure(const std::string& name, int port, const std::shared_ptr<std::atomic
     ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
     if (!host) return -1;
     int time = -1;
-    const uint32_t start = enet_time_get();
+    const uint32_t start = EnetTime();
     ENetPeer* peer = enet_host_connect(host, &address, enetChannels, 0);
-    while (peer && time < 0 && wanted.use_count() > 1 && enet_time_get() - start < longestTime) {
+    while (peer && time < 0 && wanted.use_count() > 1 && EnetTime() - start < longestTime) {
         ENetEvent event;
         if (enet_host_service(host, &event, lookTime) <= 0) continue;
         if (event.type != ENET_EVENT_TYPE_CONNECT) break;
-        time = int(enet_time_get() - start);
+        time = int(EnetTime() - start);
     }
     if (peer) enet_peer_disconnect_now(peer, 0);
     enet_host_destroy(host);

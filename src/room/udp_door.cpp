@@ -214,7 +214,7 @@ private:
 
     UdpDoor::State& door;
     ENetPeer* peer;
-    const uint32_t openTime = enet_time_get();
+    const uint32_t openTime = EnetTime();
     // The packets that wait, how many of them have been taken, and the last reliable one's number.
     std::vector<Arrived> received;
     size_t taken = 0;

@@ -28,7 +28,7 @@ struct Line {
     HubPackets packets GUARDED_BY(mutex);
     RoomLink::State state GUARDED_BY(mutex) = RoomLink::State::Opening;
     // When the link was opened, answered or released.
-    uint32_t since GUARDED_BY(mutex) = enet_time_get();
+    uint32_t since GUARDED_BY(mutex) = EnetTime();
     // When the game last looked at the link.
     uint32_t lookedAt GUARDED_BY(mutex) = 0;
     bool isReleased GUARDED_BY(mutex) = false;
@@ -70,7 +70,7 @@ struct Line {
     }
     bool IsGameLooking() {
         const Lock lock(mutex);
-        return enet_time_get() - lookedAt < gamePause;
+        return EnetTime() - lookedAt < gamePause;
     }
 
     // Does what is due; false at the end.
@@ -82,14 +82,14 @@ struct Line {
         if (!peer) return false;
         KeepEnetTime();
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
-        if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime))
+        if (isReleased && (state != RoomLink::State::Open || EnetTime() - since > lastWordsTime))
             return false;
         KeepTrying(*peer);
         ENetEvent event;
         while (enet_host_service(host, &event, 0) > 0) {
             if (event.type == ENET_EVENT_TYPE_CONNECT) {
                 state = RoomLink::State::Open;
-                if (!isReleased) since = enet_time_get();
+                if (!isReleased) since = EnetTime();
                 PreparePeer(*peer);
             } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
                 state = RoomLink::State::Closed;
@@ -121,7 +121,7 @@ public:
     uint32_t Silence() override {
         const Lock lock(line->mutex);
         return line->state == State::Open && line->peer ? SilenceOf(*line->peer, line->since)
-                                                        : enet_time_get() - line->since;
+                                                        : EnetTime() - line->since;
     }
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         const Lock lock(line->mutex);
@@ -136,7 +136,7 @@ public:
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         const Lock lock(line->mutex);
         // Once in a frame.
-        const uint32_t now = enet_time_get();
+        const uint32_t now = EnetTime();
         if (line->packets.IsEmpty() && line->lookedAt != now) {
             line->lookedAt = now;
             line->ServeLocked();
@@ -149,7 +149,7 @@ private:
         const Lock lock(line->mutex);
         if (line->isReleased) return;
         line->isReleased = true;
-        line->since = enet_time_get();
+        line->since = EnetTime();
         line->ServeLocked();
     }
 

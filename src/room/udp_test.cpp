@@ -102,6 +102,30 @@ TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
               "ConnectedToService ConnectedToMaster CreatedRoom JoinedRoom ConnectionFailed Disconnected ");
 }
 
+// Or the hub would take everybody for gone.
+TEST(UdpTest, LivesOnWhenTheClockOfTheComputerIsSet) {
+    const BackgroundHub hub({.port = 0});
+    Client client;
+    Client::Scope scope(client);
+    RoomClient& room = RoomClient::Current();
+    room.RunInLoop();
+    room.Connect("127.0.0.1", hub.Port(), "", "1.0");
+    ASSERT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Connected; }));
+    room.CreateRoom("Own", {});
+    ASSERT_TRUE(Wait([&] { return room.IsInRoom(); }));
+    for (int i = 0; i < 100; ++i) {
+        // The library's clock follows the computer's.
+        enet_time_set(enet_time_get() + (i % 2 == 0 ? 60'000 : -60'000));
+        for (int frame = 0; frame < 3; ++frame) {
+            Loop::Step(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        }
+        ASSERT_TRUE(room.IsInRoom()) << i;
+    }
+    room.LeaveRoom(false);
+    EXPECT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Connected && !room.IsInRoom(); }));
+}
+
 TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
     const BackgroundHub hub({.port = 0});
     // Connecting takes the library up to 16 seconds when a few packets in a row get lost.
