@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 #include <deque>
-#include <map>
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
@@ -90,8 +89,8 @@ struct RoomClient::Connection {
     bool isWelcome = false;
     // Why the hub sends the client away.
     DisconnectCause refusal = DisconnectCause::None;
-    // How many messages of each player were delivered in this frame, by their number.
-    std::map<int, int> delivered;
+    // Who sent the messages that were delivered in this frame.
+    std::vector<int> delivered;
 };
 
 RoomClient& RoomClient::Current() {
@@ -413,7 +412,8 @@ void RoomClient::ReceivePackets() {
     from.delivered.clear();
     const auto mayDeliver = [&](int sender) {
         return isQueueRunning && !wantsDisconnect &&
-               (sender == 0 || objects->HasReplays() || from.delivered[sender] < mostInFrame);
+               (sender == 0 || objects->HasReplays() ||
+                std::ranges::count(from.delivered, sender) < mostInFrame);
     };
     while (!from.waiting.empty()) {
         const int sender = SenderOf(from.waiting.front());
@@ -447,7 +447,7 @@ void RoomClient::ReceivePackets() {
 }
 
 void RoomClient::Deliver(std::span<const uint8_t> message, int sender) {
-    ++connection->delivered[sender];
+    connection->delivered.push_back(sender);
     RoomReader reader(message);
     if (!Handle(reader)) Log::Warning(tag, "Dropped a bad message of kind " + std::to_string(message[0]));
 }
