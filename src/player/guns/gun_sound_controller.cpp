@@ -1,6 +1,5 @@
 #include "player/guns/gun_sound_controller.h"
 
-#include "core/world/main_camera.h"
 #include "matchdata/sound_parameter_names.h"
 #include "player/guns/gun_sound_parameters.h"
 #include "player/weapons/weapon_assets.h"
@@ -111,10 +110,6 @@ void GunSoundController::StopScopeMode() {
     // The end of the sound comes from where the holder is by now.
     if (scopeSound && HasPlayer() && !IsFpsViewMode()) scopeSound.instance.SetPlace(GetOwnerPlace());
     scopeSound.End();
-}
-
-bool GunSoundController::IsOutOfRange() const {
-    return Vector3::Distance(GetObject().Position(), MainCamera::Instance()->Transform().Position()) > 60;
 }
 
 }  // namespace game

@@ -33,8 +33,8 @@ private:
     };
 
     void PlayShot(SoundInstance shot, float time);
-    // Whether the gun is too far from the camera to be heard, which for shots is far.
-    bool IsOutOfRange() const;
+    // Shots are heard from farther away than what hands do.
+    bool IsOutOfRange() const { return IsFartherThan(60); }
 
     SoundEvent fpsShot;
     SoundEvent tpsShot;

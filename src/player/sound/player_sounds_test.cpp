@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/world/main_camera.h"
 #include "engine/render/camera.h"
 #include "engine/sound/heard_sounds.h"
 #include "player/biped_map.h"
@@ -130,6 +131,29 @@ TEST_F(PlayerSoundsTest, GunsAreHeardWhereTheirHolderStands) {
         sounds.PlayScopeMode();
         EXPECT_EQ(atAnn->Take(), "FpsScope scope_stop=1; TpsScope @0,0,0; ");
     });
+}
+
+// A gun whose holder is behind a wall isn't where they are.
+TEST_F(PlayerSoundsTest, GunsOutOfSightAreHeardFromTheirHoldersPlace) {
+    players.As("bob", [&] { MainCamera::Instance()->Transform().SetPosition({80, 2, 0}); });
+    const auto shots = [&](float x) {
+        players.As("ann", [&] { players.Find("ann")->Transform().SetPosition({x, 0, 0}); });
+        players.Run(0.5f);
+        players.As("bob", [&] { players.Find("ann")->OnOcclusionBecameInvisible(); });
+        atBob->Take();
+        players.inputs["ann"].Fire = true;
+        players.Run(0.3f);
+        players.inputs["ann"].Fire = false;
+        players.Run(0.3f);
+        return Count(atBob->Take(), "TpsShot");
+    };
+    players.As("ann", [&] {
+        players.Find("ann")->WeaponryController()->SetWeapon(
+            WeaponManager::Instance()->GetLocal(WeaponId::AKR), WeaponSetMode::SetAndTake);
+    });
+    players.Run(1.5f);
+    EXPECT_GT(shots(70), 0);
+    EXPECT_EQ(shots(10), 0);
 }
 
 TEST_F(PlayerSoundsTest, HitsAreHeardAtBothEnds) {

@@ -61,9 +61,9 @@ float WeaponSoundController::GetTeammateValue() const {
     return SoundParameterNames::GetTeamValue(Player()->GetTeam());
 }
 
-bool WeaponSoundController::IsOutOfRange() const {
+bool WeaponSoundController::IsFartherThan(float metres) const {
     return Vector3::Distance(Player()->Transform().Position(),
-                             MainCamera::Instance()->Transform().Position()) > 20;
+                             MainCamera::Instance()->Transform().Position()) > metres;
 }
 
 SoundPlace WeaponSoundController::GetOwnerPlace() const {

@@ -28,10 +28,13 @@ public:
 protected:
     // Where the holder stands; with a warning the middle of the world when nobody holds it.
     SoundPlace GetOwnerPlace() const;
+    // Whether the player is farther from the camera than so many metres. The weapon of somebody out of sight may
+    // be anywhere.
+    bool IsFartherThan(float metres) const;
 
 private:
-    // Too far from the camera to hear what hands do.
-    bool IsOutOfRange() const;
+    // Too far away to hear what hands do.
+    bool IsOutOfRange() const { return IsFartherThan(20); }
 
     struct EventSound {
         WeaponAnimationEventType type;
