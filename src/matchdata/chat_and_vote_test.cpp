@@ -172,12 +172,19 @@ TEST_F(ChatAndVoteTest, AllCountTheSameVotesWheneverTheyCome) {
     EXPECT_TRUE(ann.Do(
         [](RoomClient&) { return NextLevelVoteRpcHelper::Instance()->IsLocalPlayerVoted("Glacier"); }));
 
+    // Nor has who comes back as somebody new.
+    bob.Do([](RoomClient& client) { client.LeaveRoom(false); });
+    test.Run(500);
+    EXPECT_EQ(winners(ann), "Glacier ");
+    Guest& again = Enter("bob");
+    vote(again, "Sandstone");
+
     ann.Do([](RoomClient&) { NextLevelVoteRpcHelper::Instance()->StopVoting(); });
     test.Run(300);
     Guest& dan = Enter("dan");
     vote(dan, "Glacier");
-    for (Guest* guest : {&ann, &bob, &cat, &dan}) {
-        EXPECT_EQ(winners(*guest), "Sandstone Glacier ") << guest->name;
+    for (Guest* guest : {&ann, &again, &cat, &dan}) {
+        EXPECT_EQ(winners(*guest), "Glacier Sandstone ") << guest->name;
         EXPECT_FALSE(
             guest->Do([](RoomClient&) { return NextLevelVoteRpcHelper::Instance()->VoteInProgress(); }));
     }

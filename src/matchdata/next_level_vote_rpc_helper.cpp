@@ -57,12 +57,17 @@ void NextLevelVoteRpcHelper::VoteNextLevelViaServer(const std::string& levelName
     OnVoteHandler(info.sender, levelName);
 }
 
-int NextLevelVoteRpcHelper::GetVotesCount(const std::string& levelName) const {
-    // Who has left may have come back as somebody new, and votes again.
+std::vector<std::string> NextLevelVoteRpcHelper::CountedVotes() const {
     const std::vector<RoomPlayer> players = RoomClient::Current().Players();
-    return int(std::ranges::count_if(votes, [&](const Vote& vote) {
-        return vote.second == levelName && std::ranges::find(players, vote.first) != players.end();
-    }));
+    std::vector<std::string> levels;
+    for (const auto& [player, level] : votes) {
+        if (std::ranges::find(players, player) != players.end()) levels.push_back(level);
+    }
+    return levels;
+}
+
+int NextLevelVoteRpcHelper::GetVotesCount(const std::string& levelName) const {
+    return int(std::ranges::count(CountedVotes(), levelName));
 }
 
 bool NextLevelVoteRpcHelper::IsLocalPlayerVoted(const std::string& levelName) const {
@@ -73,12 +78,11 @@ bool NextLevelVoteRpcHelper::IsLocalPlayerVoted(const std::string& levelName) co
 std::vector<std::string> NextLevelVoteRpcHelper::GetWinnerLevels() const {
     std::vector<std::string> winners;
     int most = 0;
-    for (const auto& [player, level] : votes) {
+    for (const std::string& level : CountedVotes()) {
         const int count = GetVotesCount(level);
         if (count > most) winners.clear();
         most = std::max(most, count);
-        if (count > 0 && count == most && std::ranges::find(winners, level) == winners.end())
-            winners.push_back(level);
+        if (count == most && std::ranges::find(winners, level) == winners.end()) winners.push_back(level);
     }
     return winners;
 }

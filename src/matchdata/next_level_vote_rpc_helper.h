@@ -38,8 +38,10 @@ private:
     void StopVotingViaServer() { voteInProgress = false; }
     using Vote = std::pair<RoomPlayer, std::string>;
     const std::string* FindVote(const RoomPlayer& player) const;
+    // The levels of the votes that count, in their order: not those of players who have left. They may come back
+    // as somebody new and vote again, and who came later never heard of them.
+    std::vector<std::string> CountedVotes() const;
 
-    // The votes in their order. Those of players who have left still count.
     std::vector<Vote> votes;
     bool voteInProgress = true;
     bool stopVotingSent = false;
