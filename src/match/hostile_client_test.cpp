@@ -320,6 +320,63 @@ TEST_F(HostileDeeds, DoesntDecideARoundWithTheBomb) {
                  [] { return BombManager::IsInitialized() && BombManager::Instance()->IsBombPlanted(); });
 }
 
+// She begins and breaks off again and again.
+TEST_F(HostileDeeds, KeepsNobodyFromDefusing) {
+    Begin(GameModeNames::Defuse);
+    const int self = ViewOf("mallory"), bob = ViewOf("bob");
+    match->As("bob", [&] {
+        const BombManager& bomb = *BombManager::Instance();
+        bomb.PhotonView()->CallBuffered("PlantBombViaServer",
+                                        {bob, bomb.BombSites().front()->RandomPosition(), 0.0f});
+    });
+    // Her own copy would break off by itself.
+    match->As("mallory", [] {
+        BombManager::Instance()->UnbindPlayer(PlayerManager::Instance()->Controller()->WeaponryController());
+    });
+    match->Run(500);
+    const auto stutter = [&] {
+        match->As("mallory", [&] {
+            RoomView& bomb = *BombManager::Instance()->PhotonView();
+            bomb.CallBuffered("BreakDefuseViaServer", {self});
+            bomb.CallBuffered("StartDefuseViaServer", {self, -1, 0.0f});
+        });
+    };
+    bool isAtIt = false;
+    for (int i = 0; i < 200 && !isAtIt; ++i) {
+        // As often as the hub lets her.
+        if (i % 10 == 0) stutter();
+        match->Run(33);
+        isAtIt = i > 20 && match->As("ann", [] {
+            BombManager::Instance()->StartDefuse(1000, 1);
+            return BombManager::Instance()->IsSapperMe();
+        });
+    }
+    EXPECT_TRUE(isAtIt);
+}
+
+// Nobody could kill her.
+TEST_F(HostileDeeds, LosesARoundWithoutABody) {
+    Begin(GameModeNames::Defuse);
+    match->As("mallory", [] {
+        RoomClient::Current().Objects().Destroy(&PlayerManager::Instance()->Controller()->GetObject());
+    });
+    match->Run(500);
+    ASSERT_TRUE(match->Shoot("bob", "ann"));
+    EXPECT_TRUE(match->Until([&] { return match->AllIn(GameStateId::RoundStarting); }));
+}
+
+// A shot from behind, as one of them.
+TEST_F(HostileDeeds, LeavesHerBodyWithHerTeam) {
+    Begin(GameModeNames::DeathMatch);
+    const int self = ViewOf("mallory");
+    match->As("mallory",
+              [] { PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), Team::Tr); });
+    ExpectForAll("sees no body", [&] {
+        const Ref<RoomView> body = RoomClient::Current().Objects().Find(self);
+        return !body || !body->Find<PlayerController>()->IsPresent();
+    });
+}
+
 TEST_F(HostileDeeds, ComesBackWithTheNextRound) {
     Begin(GameModeNames::Defuse);
     match->Enter("cat");

@@ -35,8 +35,6 @@ namespace game {
 
 // Seconds. A frame of 60 a second is one step, also when it comes a little late.
 static constexpr float longestStep = 0.021f;
-// Seconds after which their own client should have taken away who has died.
-static constexpr float longestFarewell = 3;
 
 // Whether the dead stay dead.
 static bool IsRound(uint8_t gameState) {
@@ -299,7 +297,7 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
     PlayerProperties::SetUntouchableDuration(player,
                                              untouchableDuration < longest ? untouchableDuration : longest);
     PlayerProperties::SetSpawnTime(player, info.Time());
-    HitController()->SetKnownByReplay(info.isReplay);
+    if (info.isReplay) HitController()->SetKnownByReplay();
     if (IsMine()) PostInitialize();
 }
 
@@ -314,19 +312,17 @@ void PlayerController::ComeBack() {
 }
 
 void PlayerController::BuryWhoStays() {
+    constexpr float longestFarewell = 3;
     const bool isOver = hasLived && !IsMine() && (!isPresent || IsDeath());
-    if (!isOver || !RoomClient::Current().IsMaster()) {
-        farewellTime = Time::Now();
-    } else if (!isBuried && Time::Now() - farewellTime > longestFarewell) {
-        isBuried = true;
-        CallAll(&PlayerController::BuryViaServer);
-    }
+    if (isBuried || !farewell.IsDue(isOver, longestFarewell)) return;
+    isBuried = true;
+    CallAll(&PlayerController::BuryViaServer);
 }
 
 void PlayerController::BuryViaServer(const RoomMessageInfo& info) {
     if (!isPresent) return;
     // The master knew of something else.
-    if (!info.isReplay && !IsDeath())
+    if (!info.isReplay && !IsDeath() && !HitController()->IsInDoubt(info))
         return LoggerOf<PlayerController>().Info(player.Nickname() + " is not dead");
     PlayerProperties::SetHealth(player, 0);
     Leave();

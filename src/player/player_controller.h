@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/rooms/overdue.h"
 #include "core/rooms/photon_behavior.h"
 #include "core/world/component_extensions.h"
 #include "core/world/team.h"
@@ -231,8 +232,7 @@ private:
     bool isPresent = false;
     // This client has told that they are dead for good.
     bool isBuried = false;
-    // When the player's life was last known not to be over, in game time.
-    float farewellTime = 0;
+    Overdue farewell;
     bool isReconnectedInstance = false;
 };
 

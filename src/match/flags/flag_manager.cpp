@@ -14,9 +14,6 @@
 
 namespace game {
 
-// Seconds after which the master lets a flag fall that nobody carries. Mostly it has fallen long before.
-static constexpr float longestAbsence = 5;
-
 // --- its life ---
 
 void FlagManager::OnInstantiate(const RoomList&) {
@@ -86,13 +83,11 @@ bool FlagManager::CanCarry(int playerId) {
 }
 
 void FlagManager::DropWhatNobodyCarries(Team team) {
+    constexpr float longestAbsence = 5;
     Flag& flag = Of(team);
-    if (flag.state.State != TeamFlagState::StateTaken || CanCarry(flag.state.PlayerId)) {
-        flag.carrierTime = Time::Now();
-    } else if (Time::Now() - flag.carrierTime > longestAbsence && RoomClient::Current().IsMaster()) {
-        flag.carrierTime = Time::Now();
+    const bool isMissing = flag.state.State == TeamFlagState::StateTaken && !CanCarry(flag.state.PlayerId);
+    if (flag.absence.IsDue(isMissing, longestAbsence))
         ThrowFlag(flag.state.PlayerId, team, flag.dropped->Transform().Position());
-    }
 }
 
 bool FlagManager::IsPlayerWithFlag(const PlayerFlagController& player) const {

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/rooms/overdue.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "core/world/team.h"
 #include "match/flags/dropped_flag_pool.h"
@@ -63,8 +64,7 @@ private:
         TeamFlagState state;
         // When the flag came to its base last, in seconds of RoomClient::Time.
         double homeTime = 0;
-        // When its carrier was seen last, in engine time.
-        float carrierTime = 0;
+        Overdue absence;
     };
     const Flag& Of(Team team) const { return team == Team::Ct ? ctFlag : trFlag; }
     Flag& Of(Team team) { return team == Team::Ct ? ctFlag : trFlag; }

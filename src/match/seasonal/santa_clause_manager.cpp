@@ -60,12 +60,9 @@ const RoomCalls& SantaClauseManager::Calls() const {
 // Whoever has the hat and doesn't live would keep it for ever: nobody can hit them.
 void SantaClauseManager::OnFrame() {
     constexpr float longestAbsence = 5;
-    if (!IsSantaClausExists() || PlayerProperties::IsPlaying(CurrentRoom().FindPlayer(santaActorNumber))) {
-        santaTime = Time::Now();
-    } else if (Time::Now() - santaTime > longestAbsence && RoomClient::Current().IsMaster()) {
-        santaTime = Time::Now();
-        ReturnHat();
-    }
+    const bool isMissing =
+        IsSantaClausExists() && !PlayerProperties::IsPlaying(CurrentRoom().FindPlayer(santaActorNumber));
+    if (absence.IsDue(isMissing, longestAbsence)) ReturnHat();
 }
 
 // --- a new Santa ---

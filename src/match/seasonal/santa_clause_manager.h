@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/rooms/overdue.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "room/room_calls.h"
 
@@ -62,8 +63,7 @@ private:
     void UnbindPlayer(const Ref<PlayerController>& player);
 
     int santaActorNumber = Nobody;
-    // When Santa was alive last, in engine time.
-    float santaTime = 0;
+    Overdue absence;
     // Whether this client has asked for the hat.
     bool hatSpawnRequested = false;
     bool hatSpawned = false;

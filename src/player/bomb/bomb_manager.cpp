@@ -31,11 +31,9 @@ namespace {
 
 // Seconds by which a client's clock and the way of its call may differ from the others.
 constexpr double ClockTolerance = 1;
-// Whoever breaks off defusing the bomb more often in a row leaves it to others for so many seconds.
-constexpr int MostBreaks = 3;
-constexpr double RestAfterBreak = 0.7;
-// Seconds after which the master lets the bomb fall that nobody carries.
-constexpr float LongestAbsence = 3;
+// Seconds for which whoever breaks off defusing leaves it to others, who hear of it and ask in that time. One
+// who began again and again would keep them from it.
+constexpr double RestAfterBreak = 0.4;
 
 template <class T>
 Ref<T> LoadParameters(WeaponId id) {
@@ -59,7 +57,7 @@ void BombManager::OnInstantiate(const RoomList&) {
         if (bombSites.empty()) throw Exception("BombSite's not found");
         bombParameters = LoadParameters<BombParameters>(WeaponId::Bomb);
         extendedParameters = WeaponAssetNames::LoadExtendedParameters<BombExtendedParameters>(WeaponId::Bomb);
-        kitDuration = LoadParameters<DefuseKitParameters>(WeaponId::DefuseKit)->DefuseDuration();
+        defuseDuration = LoadParameters<DefuseKitParameters>(WeaponId::DefuseKit)->DefuseDuration();
         const Ref<WeaponSoundParameters> sounds = WeaponAssetNames::LoadWeaponSoundParameters(WeaponId::Bomb);
         // The radar knows it by this name.
         const auto bomb = Object::MakeWith<PlantedBombController>("Bomb", Ref<Object>(&GetObject()));
@@ -95,7 +93,7 @@ void BombManager::OnReturnToPool() {
     Leave();
     bomberId = NotChosen;
     sapperId = dismissedSapperId = Nobody;
-    lastSapper = breaks = 0;
+    lastSapper = 0;
     doneSent = isDone = isDefused = isDefuseLock = false;
     finalBomber = finalSapper = nullptr;
     if (plantedBomb) plantedBomb->OnReturnToPool();
@@ -339,15 +337,12 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
     // Others would keep the defenders from it.
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Ct)
         return Refuse(info, "doesn't defend, and defuses the bomb");
-    if (info.senderNumber == lastSapper && breaks > MostBreaks && info.Time() - breakTime < RestAfterBreak)
-        return;
+    if (info.senderNumber == lastSapper && info.Time() - breakTime < RestAfterBreak) return;
     // When two begin at once, the first one defuses. Who begins again and again would never be done.
     if (expectedId != sapperId || id == sapperId) return;
     sapperId = id;
     defuseStartServerTime = info.Time();
     defuseStartTime = Time::Now();
-    // All have the same kit, whatever they say.
-    defuseDuration = kitDuration;
 }
 
 void BombManager::BreakDefuse() {
@@ -362,9 +357,7 @@ void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) 
         return Refuse(info, "interrupts another one's defusal");
     if (id == sapperId) {
         sapperId = Nobody;
-        const int sapper = ToOwnerId(id);
-        breaks = sapper == lastSapper ? breaks + 1 : 1;
-        lastSapper = sapper;
+        lastSapper = ToOwnerId(id);
         breakTime = info.Time();
     }
     if (IsLocalMessage(info)) isDefuseLock = false;
@@ -382,15 +375,11 @@ void BombManager::DismissDeadSapper() {
 // Clients drop it when their player dies. One may not, on a line that has just been cut, and nobody can kill a
 // carrier without a body.
 void BombManager::DropWhatNobodyCarries() {
-    const Ref<RoomView> carrier = bomberId > 0 ? RoomClient::Current().Objects().Find(bomberId) : nullptr;
+    constexpr float longestAbsence = 3;
+    const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(bomberId);
     const bool isCarried = carrier && PlayerProperties::IsPlaying(carrier->Owner()) &&
                            PlayerPropertiesExtensions::GetTeam(carrier->Owner()) == Team::Tr;
-    if (bomberId <= 0 || isCarried) {
-        carrierTime = Time::Now();
-    } else if (Time::Now() - carrierTime > LongestAbsence && RoomClient::Current().IsMaster()) {
-        carrierTime = Time::Now();
-        FixInactiveBomber();
-    }
+    if (carrierAbsence.IsDue(bomberId > 0 && !isCarried, longestAbsence)) FixInactiveBomber();
 }
 
 void BombManager::OnFrame() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/rooms/overdue.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "player/bomb/bomb_listener.h"
 #include "player/bomb/planted_bomb_controller.h"
@@ -143,8 +144,8 @@ private:
 
     Ref<BombParameters> bombParameters;
     Ref<BombExtendedParameters> extendedParameters;
-    // How long defusing takes with a kit, in seconds.
-    float kitDuration = 0;
+    // How long defusing takes, in seconds. All have the same kit, whatever they say.
+    float defuseDuration = 0;
     std::vector<Ref<BombSite>> bombSites;
     Ref<PlantedBombController> plantedBomb;
     Ref<WeaponDropManager> drops;
@@ -155,16 +156,13 @@ private:
     int bomberId = NotChosen;
     int sapperId = Nobody;
     int dismissedSapperId = Nobody;
-    // Who broke off defusing last, how often in a row, and when.
+    // Who broke off defusing last, and when.
     int lastSapper = 0;
-    int breaks = 0;
     double breakTime = 0;
-    // When the bomb's carrier was there last.
-    float carrierTime = 0;
+    Overdue carrierAbsence;
     // Where the round's first carrier stood and looked.
     Vector3 initBomberPosition;
     Vector3 initBomberDirection;
-    float defuseDuration = 0;
     bool doneSent = false;
     bool isDone = false;
     bool isDefused = false;

@@ -30,8 +30,6 @@ namespace {
 constexpr int MaxHitCount = 3;
 // Records of one message: more than a shell has pellets.
 constexpr size_t MostRecords = 40;
-// Seconds in which others are told what is true after they have come: later on it would be healing.
-constexpr double longestDoubt = 5;
 
 // A message that makes sense; none for anything else that another client may have sent.
 std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
@@ -99,9 +97,9 @@ void PlayerHitController::TellHealth() {
             int32_t(PlayerProperties::GetArmor(Player())), hitsHeard);
 }
 
-void PlayerHitController::SetKnownByReplay(bool value) {
-    isKnownByReplay = value;
-    replayTime = RoomClient::Current().Time();
+void PlayerHitController::SetKnownByReplay() {
+    constexpr double longestDoubt = 5;
+    doubtEnd = RoomClient::Current().Time() + longestDoubt;
 }
 
 void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t hits,
@@ -110,8 +108,8 @@ void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t
     const int knownArmor = PlayerProperties::GetArmor(Player());
     // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value. Only who
     // came later may have counted too much, such as the last shot of somebody whose death they haven't seen.
-    const bool isCorrection = isKnownByReplay && info.Time() - replayTime < longestDoubt &&
-                              hits == hitsHeard && health > 0 && playerController->IsPresent();
+    const bool isCorrection =
+        IsInDoubt(info) && hits == hitsHeard && health > 0 && playerController->IsPresent();
     const int mostHealth = isCorrection ? playerController->GetMaxHealth() : knownHealth;
     const int mostArmor = isCorrection ? 100 : knownArmor;
     PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, mostHealth), mostHealth));
@@ -230,7 +228,7 @@ void PlayerHitController::OnInitialize(game::Team team) {
     localTime = 0;
     lastShooter = nullptr;
     hitsHeard = 0;
-    isKnownByReplay = false;
+    doubtEnd = 0;
 }
 
 void PlayerHitController::PrepareCharacterBipedMap(const Ref<game::BipedMap>& character) {

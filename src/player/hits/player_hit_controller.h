@@ -67,8 +67,10 @@ public:
     void OnFrame() override;
     // Tells somebody who has just come in the local player's health.
     void TellHealth();
-    // Whether this client has come after the player did.
-    void SetKnownByReplay(bool value);
+    // This client has come after the player did, and hasn't seen what happened to them. For some seconds others
+    // may tell it; later on that would be healing.
+    void SetKnownByReplay();
+    bool IsInDoubt(const RoomMessageInfo& info) const { return info.Time() < doubtEnd; }
     const RoomCalls& Calls() const override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -101,9 +103,8 @@ private:
     // How many hits were heard in this life, whether they counted or not: the same number for everybody at
     // the same place in the order.
     int32_t hitsHeard = 0;
-    bool isKnownByReplay = false;
-    // When that was, in seconds of RoomClient::Time.
-    double replayTime = 0;
+    // In seconds of RoomClient::Time.
+    double doubtEnd = 0;
     float localTime = 0;
     // EnableBoneHit has shown a hidden player, whom DisableBoneHit hides again.
     bool forcedVisible = false;
