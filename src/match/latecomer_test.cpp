@@ -79,5 +79,38 @@ TEST(Latecomer, IsTheOneWhoKillsTheWounded) {
     }
 }
 
+// Eve has taken Bob for dead before she has seen where he is.
+TEST(Latecomer, SeesOnceWhoLivesAfterAll) {
+    TestMatch match(GameModeNames::DeathMatch,
+                    {{"_warmupDuration", 1}, {"_startingDuration", 1}, {"_deathMatchDuration", 200}});
+    for (const char* name : {"ann", "bob"}) match.Enter(name);
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing) && match.IsAlive("bob"); }));
+    match.Run(2000);
+    const auto body = [] { return PlayerManager::Instance()->Controller(); };
+    match.As("bob", [&] { body()->PhotonView()->SetMode(RoomView::Mode::Off); });
+    std::string complaints;
+    match.prepare["eve"] = [&] {
+        Log::SetListener([&](LogLevel level, std::string_view, std::string_view text) {
+            if (level >= LogLevel::Warning) complaints.append(text) += '\n';
+        });
+    };
+    match.Enter("eve");
+    const auto isSeen = [&] {
+        return match.As(
+            "eve", [&] { return PlayerManager::Instance()->IsControllerExists(match.Find("bob").Number()); });
+    };
+    EXPECT_FALSE(isSeen());
+    match.As("eve", [&] { PlayerProperties::SetHealth(match.Find("bob"), 0); });
+    match.As("bob", [&] { body()->HitController()->TellHealth(); });
+    match.Run(300);
+    match.As("bob", [&] { body()->PhotonView()->SetMode(RoomView::Mode::Unreliable); });
+    EXPECT_TRUE(match.Until(isSeen));
+    match.Run(300);
+    EXPECT_EQ(match.As("eve", [&] { return PlayerProperties::GetHealth(match.Find("bob")); }), 100);
+    EXPECT_EQ(complaints, "");
+}
+
 }  // namespace
 }  // namespace game

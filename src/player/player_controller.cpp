@@ -307,6 +307,8 @@ void PlayerController::Leave() {
 }
 
 void PlayerController::ComeBack() {
+    // Their first state is still to come, and shows them.
+    if (PlayerManager::Instance()->GetController(playerId) != this) return;
     SetCharacterVisible(true);
     ShowMarker();
 }

@@ -196,8 +196,8 @@ void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 positi
                                      const RoomMessageInfo& info) {
     Flag& flag = Of(team);
     if (flag.state.State != TeamFlagState::StateTaken || playerId != flag.state.PlayerId) return;
-    if (!IsOwnersMessage(playerId, info) && CanCarry(playerId))
-        return Refuse(info, "dropped another one's flag");
+    // A client that has just come doesn't know who lives, so that doesn't count.
+    if (!IsOwnersMessage(playerId, info) && !info.isFromMaster) return;
     if (!position.IsFinite()) return Refuse(info, "dropped a flag nowhere");
     // Out of the level, on a roof or in a wall it would stay for good, and neither team could score.
     if (!IsWithinReach(position)) return SpawnFlag(team, info.Time());

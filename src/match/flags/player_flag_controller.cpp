@@ -73,9 +73,10 @@ void PlayerFlagController::UpdateFlagVisibility() {
                                playerController->PlayerOcclusionController()->IsVisible());
 }
 
-// --- letting go: by everybody who sees it, and the first one counts ---
+// --- letting go: the carrier's own client and the master tell, and the first one counts ---
 
 void PlayerFlagController::ThrowFlag() {
+    if (!IsMine() && !RoomClient::Current().IsMaster()) return;
     // Not from the back: on clients that don't see the player their body is elsewhere.
     FlagManager::Instance()->ThrowFlag(PhotonViewId(), GetCaptureFlagTeam(),
                                        GetObject().Position() + dropHeight);
@@ -83,13 +84,13 @@ void PlayerFlagController::ThrowFlag() {
 
 void PlayerFlagController::OnPlayerHit(const HitEventArgs& hit) {
     if (!PlayerProperties::IsDead(hit.Victim) || !FlagManager::Instance()->IsPlayerWithFlag(*this)) return;
-    if (hit.Victim.IsLocal() || hit.Shooter.IsLocal()) ThrowFlag();
+    ThrowFlag();
     ReleaseFlag();
 }
 
 void PlayerFlagController::OnReturnToPool() {
     if (IsMine()) FlagManager::Instance()->UnbindPlayer(this);
-    // Whoever leaves the room can't tell the others; they see it.
+    // Whoever leaves the room can't tell the others; the master sees it.
     if (RoomClient::Current().IsInRoom() && FlagManager::Instance()->IsPlayerWithFlag(*this)) ThrowFlag();
     ReleaseFlag();
     Controller::OnReturnToPool();

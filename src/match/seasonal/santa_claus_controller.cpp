@@ -236,7 +236,8 @@ void SantaClausController::OnRemotePlayerSpawned(const Ref<game::PlayerControlle
 
 void SantaClausController::ReportSantaDied(const Ref<game::PlayerController>& player) const {
     const Ref<SantaClauseManager>& manager = SantaClauseManager::Instance();
-    if (manager->IsSantaClause(player->Player()))
+    const bool isHeard = player->IsMine() || RoomClient::Current().IsMaster();
+    if (isHeard && manager->IsSantaClause(player->Player()))
         manager->SantaClauseDied(*player->GetController<SantaPlayerController>());
 }
 

@@ -6,6 +6,7 @@
 #include "match/seasonal/santa_player_controller.h"
 #include "match/seasonal/santa_spawn_points.h"
 #include "match/test_match.h"
+#include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
@@ -215,6 +216,24 @@ TEST(SantaClaus, HatGoesFromHeadToHeadWhateverBecomesOfSanta) {
     match.As("dan", [] { GameManager::Instance()->ExitGame(); });
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("dan"); }));
     match.ExpectHatFalls("dan");
+}
+
+// She hasn't seen it.
+TEST(SantaClaus, WhoComesRightAfterSantasDeathSeesTheHatAsWell) {
+    SantaMatch match({});
+    ASSERT_NO_FATAL_FAILURE(match.Begin());
+    ASSERT_NO_FATAL_FAILURE(match.BecomeSanta("dan"));
+    match.Enter("eve");
+    for (const std::string& name : all)
+        match.As(name, [&] { PlayerProperties::SetHealth(match.Find("dan"), 0); });
+    match.As(match.MasterName(), [&] {
+        const Ref<PlayerController> santa =
+            PlayerManager::Instance()->GetController(match.Find("dan").Number());
+        SantaClauseManager::Instance()->SantaClauseDied(*santa->GetController<SantaPlayerController>());
+    });
+    match.Run(200);
+    for (const char* name : {"ann", "eve"})
+        EXPECT_FALSE(match.As(name, [] { return SantaClauseManager::Instance()->IsSantaClausExists(); }));
 }
 
 TEST(SantaClaus, HuntersWhoKillHuntersLoseTheirPlace) {

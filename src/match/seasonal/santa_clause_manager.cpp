@@ -114,9 +114,8 @@ void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 p
                                                   const Quaternion& rotation, Vector3 direction,
                                                   const RoomMessageInfo& info) {
     if (actorNumber != santaActorNumber || !IsSantaClausExists()) return;
-    const RoomPlayer santa = CurrentRoom().FindPlayer(actorNumber);
-    if (info.senderNumber != actorNumber && PlayerProperties::IsPlaying(santa))
-        return Refuse(info, "took the hat off another one");
+    // A client that has just come doesn't know who lives, so that doesn't count.
+    if (info.senderNumber != actorNumber && !info.isFromMaster) return;
     if (!LevelDefinition::Reaches(position) || !direction.IsFinite())
         return Refuse(info, "dropped the hat nowhere");
     log.Debug("SantaClauseDiedViaServer");

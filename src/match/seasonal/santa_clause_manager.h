@@ -35,7 +35,8 @@ public:
 
     // Reaches for the hat, for the local player.
     void TryBeSanta(const PlayerController& player);
-    // Lets the hat fall from where it was worn. Several clients may tell of one death: the first one counts.
+    // Lets the hat fall from where it was worn. Santa's own client and the master tell of a death, and the first
+    // one counts.
     void SantaClauseDied(const SantaPlayerController& santa);
     // Brings the hat into the level. Called once in a match.
     void SpawnSantaClauseHat(Vector3 position);
