@@ -30,7 +30,7 @@ private:
     // True when the weapon in hand is the right one, and loaded.
     static bool Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun, PlayerInputs& inputs);
-    // Raises the scope when it is down, or lowers it when it is up. False when it is neither, or was moved just now.
+    // Presses for the scope, up or down, if that is how it stands; at most once a second. False when not pressed.
     bool MoveScope(const GunController& gun, AimingState from, PlayerInputs& inputs);
     // These three set where it looks: at an enemy, elsewhere, and in degrees.
     void Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
