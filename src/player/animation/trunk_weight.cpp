@@ -18,8 +18,9 @@ constexpr float gazeRate = 16;
 // Degrees.
 constexpr float widestTilt = 14;
 constexpr float widestGaze = 32;
-// Whoever gets that far in a frame has been put there.
-constexpr float longestWay = 1;
+// Metres and degrees a second: whoever is faster was out of sight, or has been put there.
+constexpr float fastestWay = 7;
+constexpr float fastestTurn = 400;
 
 // The upper bodies in the next picture of one client.
 struct NextPicture {
@@ -36,9 +37,8 @@ struct NextPicture {
     std::vector<Ref<TrunkWeight>> bodies;
 };
 
-Vector3 Clamped(Vector3 angles) {
-    const auto clamped = [](float angle) { return Clamp(angle, -widestTilt, widestTilt); };
-    return {clamped(angles.x), clamped(angles.y), clamped(angles.z)};
+Vector3 Clamped(Vector3 value, float most) {
+    return {Clamp(value.x, -most, most), Clamp(value.y, -most, most), Clamp(value.z, -most, most)};
 }
 
 }  // namespace
@@ -46,6 +46,8 @@ Vector3 Clamped(Vector3 angles) {
 void TrunkWeight::OnInitialize(Team team) {
     Controller::OnInitialize(team);
     isPlaced = false;
+    velocity = {};
+    turning = 0;
     chest = {};
     gaze = {};
 }
@@ -56,9 +58,9 @@ void TrunkWeight::OnAnimatorUpdated() {
     const Object& body = GetBipedMap()->GetObject();
     const Vector3 before = std::exchange(position, body.Position());
     const float yawBefore = std::exchange(yaw, body.Angles().y);
-    const bool wasThere = std::exchange(isPlaced, true) && Vector3::Distance(position, before) < longestWay;
-    const Vector3 speed = wasThere ? (position - before) / seconds : Vector3();
-    const float turn = wasThere ? DeltaAngle(yawBefore, yaw) / seconds : 0;
+    if (!std::exchange(isPlaced, true)) return;
+    const Vector3 speed = Clamped((position - before) / seconds, fastestWay);
+    const float turn = Clamp(DeltaAngle(yawBefore, yaw) / seconds, -fastestTurn, fastestTurn);
 
     // Weight goes on as it went before.
     const Vector3 thrown =
@@ -80,7 +82,8 @@ void TrunkWeight::Turn() {
     const Vector3 place = head.Position();
     const Quaternion look = head.Rotation();
     const Quaternion body = turned->GetObject().Rotation();
-    spine.SetRotation(body * Quaternion::Euler(Clamped(chest.value)) * body.Inverse() * spine.Rotation());
+    spine.SetRotation(body * Quaternion::Euler(Clamped(chest.value, widestTilt)) * body.Inverse() *
+                      spine.Rotation());
     head.SetPosition(place);
     head.SetRotation(Quaternion::AngleAxis(gaze.value, Vector3::Up) * look);
 }

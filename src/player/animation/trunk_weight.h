@@ -25,7 +25,7 @@ public:
     void PutBack();
 
 private:
-    // Of the body in the frame before, in metres, degrees and seconds; there is none at first.
+    // Of the body in the frame before, in metres, degrees and seconds; unknown at first.
     bool isPlaced = false;
     Vector3 position;
     Vector3 velocity;
