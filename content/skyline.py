@@ -1,11 +1,12 @@
 """What looks over the roofs in the south. Nobody comes there, so all of it is only to be looked at."""
+import math
 import random
 
 import plants
 from colours import darker
-from fronts import FRAME, TIMBER, glazed, run
+from fronts import FRAME, TIMBER, glazed, run, show
 from ornaments import part_of
-from town import ROOF, TRIM
+from town import PAINT, ROOF, TRIM
 
 WASHES = ('#EDDDBB', '#E2AC96', '#F2EEE2', '#E8CB97', '#DCA27C', '#D3D6C0')
 
@@ -50,6 +51,52 @@ def tower(t, x, z, base, high, colours):
                     TRIM, top=(0.3, 0.3))
     t.shape('Plaster', x - 1.45, x + 1.45, top + 2.2, top + 2.45, z - 1.45, z + 1.45, TRIM)
     t.prop('Dome', x, z, top + 2.45)
+
+
+def lighthouse(t, x, z):
+    """Stands in the sea where the market street leads, and is seen over its gate: of clay, with glazed tiles, and a lamp below its dome."""
+    clay, cream, low, gallery, lamp = '#D08560', '#F0E2C6', 1.7, 20.6, 26.6
+    for yaw, half, up, narrow in ((12, 5.3, 0.2, 0.82), (42, 5.0, 0.9, 0.80), (70, 5.5, -0.3, 0.86)):
+        t.shape('Rock', x - half, x + half, -1.4, up, z - half, z + half, '#A8927A', top=(narrow, narrow), angles=(0, yaw, 0))
+    # Waves break at its foot.
+    for i in range(12):
+        way = math.tau * i / 12
+        u, v, half = x + 6.7 * math.sin(way), z + 6.7 * math.cos(way), 2.0 + 0.4 * (i % 3)
+        t.shape('Painting', u - half, u + half, -1.39, -1.39, v - half, v + half, '#FFFFFF', angles=(0, 47 * i % 360, 0), part=part_of('Splash'))
+    t.shape('Stone', x - 4.2, x + 4.2, -0.4, low, z - 4.2, z + 4.2, cream, top=(0.93, 0.93))
+    # A tower on a tower: half as wide as that, from there to there, with windows, bands of tiles and mouldings that high.
+    for half, start, end, windows, tiles in ((3.4, low, gallery, ((4.8, 2.2), (10.4, 2.8)), ((8.0, 1.1), (14.2, 1.1))),
+                                             (2.25, gallery, lamp, ((gallery + 1.2, 2.3),), ((gallery + 4.2, 0.8),))):
+        t.shape('Plaster', x - half, x + half, start, end, z - half, z + half, clay)
+        for side in 'NSEW':
+            length, put = t.face(side, x - half, x + half, z - half, z + half)
+            count = round((end - start) / 0.8)
+            for i in range(count):
+                low_, high = (start + (end - start) * (i + k) / count for k in (0, 0.95))
+                for a, b in ((0, 0.8 - 0.3 * (i % 2)), (length - 0.8 + 0.3 * (i % 2), length)):
+                    put(a, b, low_, high, PAINT, PAINT, cream, 'Stone')
+            for y, high in windows:
+                for a in (length / 2 - high * 0.36, length / 2 + high * 0.36):
+                    glazed(put, a, y, high * 0.32, high)
+            for y, high in tiles:
+                run(put, 0, length, y, y + high, 0.03, 'Stars')
+                put(-0.1, length + 0.1, y - 0.2, y, 0, 0.14, cream), put(-0.1, length + 0.1, y + high, y + high + 0.2, 0, 0.14, cream)
+            run(put, -0.35, length + 0.35, end - 1.2, end, 0.36, 'Arches')
+            for i in range(5):
+                a = -0.3 + (length + 0.6) * i / 4
+                put(a - length * 0.07, a + length * 0.07, end + 0.3, end + 1.2, -0.1, 0.4, cream, top=0.35)
+        t.shape('Plaster', x - half - 0.45, x + half + 0.45, end, end + 0.3, z - half - 0.45, z + half + 0.45, cream)
+    for side in 'NSEW':
+        length, put = t.face(side, x - 3.4, x + 3.4, z - 3.4, z + 3.4)
+        show(put, length / 2 - 0.75, length / 2 + 0.75, low, low + 2.7, PAINT * 2, 'Gate')
+        put(length / 2 - 1.3, length / 2 + 1.3, 16.2, 18.8, 0.03, 0.03, '#FFFFFF', 'Mosaic')
+    for dx in (-1.5, 1.5):
+        for dz in (-1.5, 1.5):
+            t.shape('Plaster', x + dx - 0.25, x + dx + 0.25, lamp + 0.3, lamp + 3.2, z + dz - 0.25, z + dz + 0.25, cream)
+    for yaw in (0, 45):
+        t.shape('Glass', x - 0.9, x + 0.9, lamp + 0.3, lamp + 3.2, z - 0.9, z + 0.9, '#FFC56A30', angles=(0, yaw, 0))
+    t.shape('Plaster', x - 2.1, x + 2.1, lamp + 3.2, lamp + 3.55, z - 2.1, z + 2.1, cream)
+    t.prop('Dome', x, z, lamp + 3.5, scale=1.6)
 
 
 def pergola(t, x0, x1, z0, z1, low, kind='Spray'):
@@ -113,6 +160,7 @@ def roofs(t):
     """Of Sandstone: a striped tower over A, domes and cypresses over B, and a town that climbs a hill on both sides."""
     chance = random.Random(21)
     tower(t, -29.5, -20.5, 7.2, 7.5, ('#EADFC8', '#DCCDAE')), tower(t, 29.0, 9.2, 6.0, 8.6, ('#EADFC8', '#C9785A'))
+    lighthouse(t, 0, 52)
     for side, near, far, start, end, low in (
         ('E', -25, -34, -46, -23, 7.2), ('E', -25.5, -34, -13, 1.5, 5.9), ('E', -21, -34, 18, 38, 6.4), ('W', 25, 34, -46, -13, 6.8),
         ('W', 21, 34, 16, 38, 7.4), ('N', -41, -46, -25, -9, 6.1), ('N', -41, -46, -8.6, 7.6, 6.8), ('N', -41, -46, 8.4, 25, 6.0)):
