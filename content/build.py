@@ -14,7 +14,7 @@ import files
 # Those that take longest come first.
 PROGRAMS = ('ornaments', 'paintings', 'crates', 'peaks', 'textures', 'sewing', 'clouds', 'particles', 'inventory', 'interface', 'icons', 'ranks',
             'avatars', 'people', 'santa', 'level', 'flags', 'weapons', 'weapon_clips', 'weapon_sounds', 'arsenal', 'player', 'ragdoll',
-            'widgets', 'effects', 'sounds', 'music', 'parameters', 'event', 'modes', 'posters', 'rest', 'stage', 'paintwork')
+            'widgets', 'effects', 'sounds', 'music', 'parameters', 'event', 'modes', 'posters', 'rest', 'stage', 'paintwork', 'moving')
 # They read what the others have made. The light of levels takes a compiler and all cores, so no check makes it again: a
 # test tells when it is old.
 LAST, AT_LAST = ('population',), ('light',)

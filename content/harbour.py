@@ -4,9 +4,10 @@ South (-z) is where the attackers begin, north (+z) the defenders. Both sites ar
 import math
 
 import gear
+import moving
 from freight import container, tank
 from landmarks import crane, ship, tower_crane
-from letters import rust, stencil, wall
+from letters import FACING, rust, shape, stencil, wall
 from pavement import ground, road
 from town import CONCRETE, LIT, PAINT, PLANK, Town
 from waterfront import chandler, east, office, pilots, pump_house, repair_hall, transit_shed, warehouse, west
@@ -100,6 +101,11 @@ def hall(t):
         t.box('Plaster', x - 0.012, x + 0.012, 3.3, 4.2, z - 0.012, z + 0.012, '#2E3236', False)
         t.shape('Plaster', x - 0.34, x + 0.34, 3.08, 3.34, z - 0.34, z + 0.34, '#3F7A78', top=(0.3, 0.3))
         t.box('Glass', x - 0.2, x + 0.2, 3.04, 3.10, z - 0.2, z + 0.2, LIT, False)
+    # A fan over each gate: see `moving`.
+    for side, z in (('N', -10.6), ('S', 4.6)):
+        _, put = wall(t, side, -1.4, 1.4, z, z)
+        shape(t, 'disc', (0, 3.45, z + (0.01 if side == 'N' else -0.01)), 1.14, 1.14, FACING[side], '#23282B')
+        gear.ring(put, 1.4, 3.45, 1.32, 1.32, 0.09, 0, 0.22, ('#8C989C',), 12)
     # A crane runs along the gap of the roof; a bundle of pipes hangs from it.
     t.shape('Container', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE, part=SMOOTH)
     t.shape('Container', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#4A5258', part=SMOOTH)
@@ -210,9 +216,11 @@ def dress(t):
                       '#2E3236' if i % 2 else '#E0B03A', False)
     for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7),):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
-    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)),
-                 ((5.2, 4.4, 3), (18, 5.6, 3.6))):
+    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4))):
         t.line(a, b, 0.6)
+    # Bulbs over site B, which lies in the shade.
+    for a, b in (((5.2, 4.4, 3), (18, 5.6, 3.6)), ((8.4, 5.15, 8.3), (18, 5.3, 6.9))):
+        t.line(a, b, 0.6, lamps=8)
     # Stripes and numbers on what one runs along.
     for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1),
                             (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
@@ -254,6 +262,7 @@ def plan():
 
     ground(t)
     dress(t)
+    t.moving = list(moving.harbour())
 
     # The sites.
     t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)

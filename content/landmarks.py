@@ -7,7 +7,7 @@ from gear import picture
 from letters import on_wall, rust, shape, stencil, wall, write
 from town import CONCRETE, GLASS, LIT, PAINT, STEEL
 
-HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#A65B4B', '#E9E6DC', '#2E3236', '#B99A5C', '#A8432F'
+HULL, RED, WHITE, DARK, BELOW = '#2F4F72', '#A65B4B', '#E9E6DC', '#2E3236', '#A8432F'
 # What a painted plate shows of the folds that other steel has.
 EVEN = '04'
 
@@ -142,7 +142,6 @@ def bridge(t):
     stencil(t, 'S', (18.1, 20.7, 41.42, 44), 1.3, 13.1, 0.65, 'P', RED)
     t.shape('Metal', 15.9, 16.1, 11.4, 16.4, 42.3, 42.5, WHITE)
     t.shape('Metal', 14.8, 17.2, 13.8, 13.9, 42.35, 42.45, WHITE)
-    t.shape('Plaster', 15.2, 16.8, 15.0, 15.25, 42.0, 42.3, WHITE)
 
 
 def gangway(t):
@@ -189,19 +188,13 @@ def crane(t, side, z, colour):
         for dz in (-0.7, 0.7):
             for a, b in ((15.9, 17.5), (17.5, 15.9)):
                 t.hang('Plaster', (a * side, low, z + dz), (b * side, high, z + dz), 0, (0.09, 0.09), darker(colour, 0.8), 1)
-    # The driver's cab, and a trolley with its hook over the site.
+    # The driver's cab. The trolley beside it moves: see `moving`.
     x0, x1 = across(13.0, 14.6)
     t.shape('Plaster', x0, x1, 5.6, 7.5, z - 0.8, z + 0.8, WHITE)
     t.shape('Plaster', x0 - 0.05, x1 + 0.05, 5.5, 5.75, z - 0.85, z + 0.85, colour)
     for face in 'NSEW':
         length, put = wall(t, face, x0, x1, z - 0.8, z + 0.8)
         put(0.12, length - 0.12, 6.15, 7.1, PAINT, PAINT, GLASS, 'Glass')
-    x = 11.2 * side
-    t.shape('Metal', x - 0.5, x + 0.5, 7.1, 7.5, z - 0.6, z + 0.6, DARK)
-    for dx in (-0.2, 0.2):
-        t.shape('Plaster', x + dx - 0.015, x + dx + 0.015, 5.4, 7.1, z - 0.015, z + 0.015, DARK)
-    t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1))
-    t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
     length, put = wall(t, 'E' if side < 0 else 'W', *room)
     engine_room(put, length, colour)
     for face in 'NS':
@@ -249,11 +242,3 @@ def tower_crane(t):
     t.hang('Metal', (x, 13.6, z + 2.4), top, 0, (0.2, 0.2), yellow + EVEN, 1)
     t.hang('Metal', (x, 13.6, z - 0.2), top, 0, (0.2, 0.2), yellow + EVEN, 1)
     t.line(top, tip, 0, DARK, 1), t.shape('Concrete', x - 1.2, x + 1.2, 11.5, 13.2, z + 2.9, z + 4.2, CONCRETE)
-    # What it is about to load.
-    box = tip[0] - 3.05, tip[0] + 3.05, tip[2] - 1.22, tip[2] + 1.22
-    t.shape('Metal', *box[:2], 8.6, 11.18, *box[2:], RED), container_marks(t, box, 8.6, RED, 'EW', 'NS')
-    t.shape('Metal', tip[0] - 2.6, tip[0] + 2.6, 12.0, 12.25, tip[2] - 0.3, tip[2] + 0.3, yellow + EVEN)
-    t.line(tip, (tip[0], 12.2, tip[2]), 0, DARK, 1)
-    for dx in (-2.5, 2.5):
-        for dz in (-1.1, 1.1):
-            t.line((tip[0] + dx, 12.0, tip[2]), (tip[0] + dx * 1.2, 11.2, tip[2] + dz), 0, DARK, 1)

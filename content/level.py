@@ -207,16 +207,22 @@ def area_box(low, high):
     }
 
 
+def renderers(item, above):
+    """The paths of all that is drawn of an object."""
+    path = above + item['name']
+    return [path] * bool(item.get('MeshRenderer')) + [found for child in item.get('children') or () for found in renderers(child, path + '/')]
+
+
 def shown(plan, t):
     """All that is drawn, and the areas from which only some of it is seen. All of it is drawn for whoever is in no other area:
     high up, or within a wall."""
     folder = 'Levels/%s/' % plan.NAME
     parts, rest, areas = sight.seen(plan, t)
-    drawn = meshes(t, folder, plan.SUN['angles'], parts) + standing(t)
+    drawn = meshes(t, folder, plan.SUN['angles'], parts) + standing(t) + [item for item, *_ in t.moving]
     return [
         {'name': 'Shown', 'StaticOcclusionArea': {}, 'children': drawn + [area_box(*box) for box in rest]},
         {'name': 'Areas', 'children': [{
-            'name': 'Area%d' % i, 'StaticOcclusionArea': {'_meshRenderers': ['Shown/' + drawn[part]['name'] for part in seen]},
+            'name': 'Area%d' % i, 'StaticOcclusionArea': {'_meshRenderers': [path for part in seen for path in renderers(drawn[part], 'Shown/')]},
             'children': [area_box(*box) for box in boxes]
         } for i, (boxes, seen) in enumerate(areas)]}
     ]

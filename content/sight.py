@@ -31,6 +31,9 @@ def described(plan, t):
             lines.append('sheet %d %s %d' % (kind, numbers(*corners), cells * 2))
     for mesh, at, turn, scale, solid in t.props:
         lines.append('prop Props/%s %s %d' % (mesh, numbers(*at, turn, scale), casts_shadow(mesh, solid)))
+    for item, *corners in t.moving:
+        # Alone, as it is drawn by itself.
+        lines.append('sheet -1 %s 200' % numbers(*(p + q for corner in corners for p, q in zip(item['position'], corner))))
     return '\n'.join(lines)
 
 

@@ -72,6 +72,8 @@ class Town:
         # Boughs, which nobody walks or sees through, and bullets don't mind.
         self.thickets = []
         self.props = []
+        # Objects that move by themselves and stop nothing; each with two corners of the space that it takes, seen from its place.
+        self.moving = []
         self.chance = random.Random(4)
 
     def box(self, surface, x0, x1, y0, y1, z0, z1, colour, solid=True, angles=(0, 0, 0)):

@@ -60,6 +60,11 @@ def east(t):
         gear.weeds(put, at)
     # Site B is where fishermen land: a boat hangs there, and the sea comes up to the wall now and then.
     put = gear.lifted(put, 0.06)
+    # The sun never comes here, so there are lamps, and somebody works late behind the panes.
+    for i in (1, 4, 5, 8):
+        put(43.03 + 1.05 * i, 44.02 + 1.05 * i, 5.10, 5.98, 0, 0, LIT, 'Glass')
+    for at in (43.7, 48.2, 52.8):
+        gear.lamp(put, at, 3.3)
     gear.boat(put, 50.1, 1.0), gear.rope(put, 47.4, 1.5), gear.rope(put, 52.9, 1.5, '#B9CCC4'), gear.moss(put, 41.5, 57, 0.26)
 
 
@@ -141,13 +146,10 @@ def shop_front(t, side, sides, put, length):
     stencil(t, side, sides, length / 2, 2.94, 0.36, 'MARLOW SHIP CHANDLER', '#E9CF86', 0.13 + PAINT)
     for at in (1.6, 4.0):
         sash(put, at, 0.46, 3.85, 4.95)
-    # An anchor hangs over the street.
-    at, y = length - 1.0, 4.3
+    # An anchor swings over the street: see `moving`.
+    at, y = length - 1.0, 4.92
     gear.lamp(put, 2.8, 3.66), gear.lamp(put, 5.2, 3.66)
-    put(at - 0.03, at + 0.03, y + 0.62, y + 0.68, 0, 0.95, IRON)
-    for low, high, near, far in ((-0.45, 0.55, 0.56, 0.64), (0.36, 0.44, 0.38, 0.82), (-0.50, -0.40, 0.28, 0.92),
-                                 (-0.42, -0.12, 0.26, 0.34), (-0.42, -0.12, 0.86, 0.94)):
-        put(at - 0.04, at + 0.04, y + low, y + high, near, far, '#D9B45C')
+    put(at - 0.03, at + 0.03, y, y + 0.06, 0, 0.95, IRON)
 
 
 def eaves(t, x0, x1, z0, z1, height, tint):
@@ -168,6 +170,9 @@ def repair_hall(t, x0, x1, z0, z1, height):
         brick_hall(t, side, sides, 0, length, height, plan, doors='#B59C70', frame='#6A8C94', name=name, ground='#8A3E30')
         if side in 'NS':
             gear.tools(put, length / 2, 1.62)
+        if side == 'S':
+            # Propellers are lifted by it: one turns there.
+            put(1.52, 1.68, 5.40, 5.58, 0, 1.9, '#D9A43C', 'Metal')
         gear.drain_pipe(put, 0.7, height - 0.7)
     eaves(t, *sides, height, '#6F7A7E'), teeth(t, x0, x1, z0, z1, height + 0.34, 1.6, 4, 'x', '#7C868A')
 
