@@ -76,14 +76,15 @@ class Front:
         x, z = self.place(self.length / 2)
         self.floor = grounds.floor_at(t, x + 0.3 * self.out[0], z + 0.3 * self.out[1]) + PAINT * 5
 
-    def dress(self, bare=(0, 0)):
+    def dress(self):
         self.surface()
         count = max(int((self.length - 0.6) / 2.9), 1) if self.length > 2.2 else 0
         first = self.chance.randrange(3)
         upper = 3.42
         for i in range(count):
             at = self.length * (i + 0.5) / count
-            if bare[0] < at < bare[1]:
+            # Nothing stands where an arch ends.
+            if any(math.dist(self.place(at), place) < 0.6 for place in self.t.arches):
                 continue
             taken = self.is_taken(at, 1.10)
             if self.style.ground:
@@ -274,11 +275,11 @@ def roof(t, x0, x1, z0, z1, height, colour=ROOF):
         run(put, 0, length, height + 0.08, height + 0.36, 0, 'Eaves')
 
 
-def house(t, x0, x1, z0, z1, height, colour, fronts, tiled=False, bare=(0, 0)):
+def house(t, x0, x1, z0, z1, height, colour, fronts, tiled=False):
     """Walls with the front of a part of town on each side that people see: {'N': 'market'}."""
     t.box('Plaster', x0, x1, 0, height, z0, z1, colour)
     t.houses += 1
     for side, style in fronts.items():
-        Front(t, side, (x0, x1, z0, z1), height, colour, style).dress(bare), grounds.blown(t, side, x0, x1, z0, z1)
+        Front(t, side, (x0, x1, z0, z1), height, colour, style).dress(), grounds.blown(t, side, x0, x1, z0, z1)
     if tiled:
         roof(t, x0, x1, z0, z1, height)

@@ -79,8 +79,17 @@ def blown(t, side, x0, x1, z0, z1, deep=0.7):
         'N': (180, (x0, x1, z1, z1 + deep)), 'S': (0, (x0, x1, z0 - deep, z0)),
         'E': (270, (x1, x1 + deep, z0, z1)), 'W': (90, (x0 - deep, x0, z0, z1))
     }[side]
-    floor = floor_at(t, (sides[0] + sides[1]) / 2, (sides[2] + sides[3]) / 2)
-    strip(t, 'Sand', *sides, floor + PAINT * 3.8, yaw)
+    # In pieces, each on one floor: beside the paving it would lie in the air. Those that don't touch the wall are left out.
+    paved = [[(b['position'][i] - b['size'][i] / 2, b['position'][i] + b['size'][i] / 2) for i in (0, 2)]
+             for b in t.blocks['Paving'] if b['size'][1] and not b['angles']]
+    spans = sides[:2], sides[2:]
+    paved = [ends for ends in paved if all(a < high and b > low for (a, b), (low, high) in zip(ends, spans))]
+    xs, zs = ([low, *sorted({edge for ends in paved for edge in ends[i] if low < edge < high}), high] for i, (low, high) in enumerate(spans))
+    xs, zs = xs[:2] if side == 'E' else xs[-2:] if side == 'W' else xs, zs[:2] if side == 'N' else zs[-2:] if side == 'S' else zs
+    for a, b in zip(xs, xs[1:]):
+        for c, d in zip(zs, zs[1:]):
+            if min(b - a, d - c) > 0.1:
+                strip(t, 'Sand', a, b, c, d, floor_at(t, (a + b) / 2, (c + d) / 2) + PAINT * 3.8, yaw)
 
 
 def square(t, x0, x1, z0, z1, floor, step, tint='#AD9672'):

@@ -29,13 +29,13 @@ def hook():
         way, wide = math.radians(90 - 27 * i), 0.21 if len(bow) < 11 else 0.21 - 0.10 * math.sin(math.pi * (i + 1) / 12)
         bow.append((wide * math.cos(way), wide * math.sin(way) - 0.86))
     return [
-        block((0.30, 0.46, 0.62), (0, -0.23, 0), OCHRE, 0.03), block((0.31, 0.11, 0.63), (0, -0.23, 0), DARK),
-        block((0.09, 0.26, 0.09), (0, -0.56, 0), DARK), plate(0.10, bow, (0, 0, 0), DARK, 0.01)
+        block((0.30, 0.46, 0.62), (0, -0.23, 0), OCHRE), block((0.31, 0.11, 0.63), (0, -0.23, 0), DARK),
+        block((0.09, 0.26, 0.09), (0, -0.56, 0), DARK), plate(0.10, bow, (0, 0, 0), DARK)
     ]
 
 
 def trolley():
-    return [block((1.0, 0.30, 1.2), (0, -0.20, 0), DARK, 0.02), block((0.62, 0.10, 1.3), (0, -0.33, 0), OCHRE, 0.01)]
+    return [block((1.0, 0.30, 1.2), (0, -0.20, 0), DARK), block((0.62, 0.10, 1.3), (0, -0.33, 0), OCHRE)]
 
 
 def ropes():
@@ -76,7 +76,7 @@ def anchor():
 def scanner():
     """A ship's radar."""
     return [
-        block((1.9, 0.22, 0.14), (0, 0.2, 0), WHITE, 0.02), block((1.7, 0.12, 0.02), (0, 0.2, -0.07), DARK),
+        block((1.9, 0.22, 0.14), (0, 0.2, 0), WHITE), block((1.7, 0.12, 0.02), (0, 0.2, -0.07), DARK),
         block((0.2, 0.3, 0.2), (0, 0, 0), STEEL)
     ]
 
@@ -100,7 +100,7 @@ def gull():
 def spreader():
     """What holds a container by its corners, and the container's frame."""
     steel = '#8A4A3C'
-    parts = [block((5.2, 0.24, 0.6), (0, -0.12, 0), OCHRE, 0.02)]
+    parts = [block((5.2, 0.24, 0.6), (0, -0.12, 0), OCHRE)]
     for x in (-1, 1):
         for z in (-1, 1):
             start, end = (x * 2.4, -0.2, 0), (x * 3.0, -1.05, z * 1.16)
@@ -171,11 +171,12 @@ def build():
                ('Gull', 'scale.y', beats))
 
 
-def thing(name, at, mesh=None, material=PAINTED, moves=None, angles=(0, 0, 0), scale=None, children=()):
+def thing(name, at, mesh=None, material=PAINTED, moves=None, angles=(0, 0, 0), scale=None, children=(), shadow=False):
     return {
         'name': name, 'position': at, 'angles': angles if any(angles) else None, 'scale': scale,
         'Animator': {'_stateMachine': FOLDER + moves} if moves else None, 'MeshFilter': {'_mesh': 'Props/' + mesh} if mesh else None,
-        'MeshRenderer': {'_materials': [material], '_castsShadows': False} if mesh else None, 'children': list(children) or None
+        'MeshRenderer': {'_materials': [material], '_castsShadows': None if shadow else False} if mesh else None,
+        'children': list(children) or None
     }
 
 
@@ -208,8 +209,8 @@ def gull(number, at, wide, tilt):
 def smoke(at, size, tint):
     """From a chimney; the wind takes it along."""
     return {'name': 'Smoke', 'position': at, 'angles': (-58, 60, 0), **effects.particles(
-        'Smoke', rate=1.2, duration=60, life=(8, 11), speed=(0.9, 1.2), size=(size, size * 1.3), spread=5,
-        colours=[[0, tint + '00'], [0.08, tint + '90'], [0.5, tint + '50'], [1, tint + '00']], growth=[[0, 0.5], [1, 3.4]], loops=True,
+        'Smoke', rate=1.8, duration=60, life=(8, 11), speed=(0.9, 1.2), size=(size, size * 1.3), spread=5,
+        colours=[[0, tint + '00'], [0.08, tint + 'B8'], [0.5, tint + '68'], [1, tint + '00']], growth=[[0, 0.5], [1, 3.4]], loops=True,
         playsAtStart=True)}
 
 
@@ -221,9 +222,9 @@ def harbour():
     yield thing('Scanner', (16.0, 15.0, 42.15), 'Scanner', moves='Scanner'), (-1, -0.2, -1), (1, 0.4, 1)
     for i, z in enumerate((-10.48, 4.48)):
         yield thing('Fan%d' % i, (0, 3.45, z), 'Fan', moves='Fan'), (-0.6, -0.6, -0.1), (0.6, 0.6, 0.1)
-    yield thing('Propeller', (-0.2, 4.5, -29.7), 'Propeller', moves='Propeller'), (-0.8, -0.8, -0.8), (0.8, 1.1, 0.8)
-    yield thing('Sign', (-5.9, 4.95, -28.62), 'AnchorSign', WOVEN, 'Sign'), (-0.2, -1.2, -0.4), (0.2, 0, 0.4)
+    yield thing('Propeller', (-0.95, 4.5, -29.7), 'Propeller', moves='Propeller', shadow=True), (-0.8, -0.8, -0.8), (0.8, 1.1, 0.8)
+    yield thing('Sign', (-5.9, 4.95, -28.62), 'AnchorSign', WOVEN, 'Sign', shadow=True), (-0.2, -1.2, -0.4), (0.2, 0, 0.4)
     for i, (_, at, wide, tilt) in enumerate(GULLS):
         yield gull(i, at, wide, tilt), (-wide - 2, -3, -wide - 2), (wide + 2, 3, wide + 2)
-    for i, (at, size, tint) in enumerate((((19.4, 15.6, 42.8), 0.9, '#6E6A68'), ((-19.9, 12.8, 6.8), 0.8, '#A8A29C'))):
+    for i, (at, size, tint) in enumerate((((19.4, 15.6, 42.8), 1.1, '#6E6A68'), ((-19.9, 12.7, -1.0), 1.0, '#8E8882'))):
         yield {**smoke(at, size, tint), 'name': 'Smoke%d' % i}, (-1, 0, -1), (12, 12, 12)

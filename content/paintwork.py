@@ -158,9 +158,8 @@ def cargo(kind):
         grain = (0.88 + 0.12 * one_of(int(u * 320), int(v * 320), 5)) * (0.84 + 0.32 * spot(u * 2, v * 2, 9, 14, 341))
         dim = min(1, 0.34 + 4.5 * wall) * (1.04 - 0.62 * v) * grain
         if v > 0.86 or v > 0.66 and (u > 0.62) == (kind == 'Cartons'):
-            # Over the load one sees its far end.
-            far = max(abs(u - 0.5) / 0.30, abs(v - 0.80) / 0.14)
-            return lit(IRON, 0.95 - 0.3 * abs(v - 0.80) / 0.14 if far < 1 else 0.50)
+            # Over the load it gets darker further in.
+            return lit(IRON, 0.26 + 0.7 * max(v - 0.72, 0))
         if wall < 0.03:
             return lit(IRON, 0.45)
         if kind == 'Cartons':

@@ -96,16 +96,17 @@ def road(t, x0, x1, z0, z1):
     tyre_marks(t, ((-6.7, -36.6), (-6.5, -34.6), (-5.4, -32.8), (-3.2, -31.7), (0.4, -31.2)), '#5A6063')
 
 
-def yard(t, x0, x1, z0, z1):
-    """A lane for lorries, patched and worn."""
+def yard(t, x0, x1, z0, z1, tracks=0.0):
+    """A lane for lorries, patched and worn. Its paint ends where tracks cross both its ends."""
     t.patch('Ground', x0, x1, z0, z1, '#85898A')
+    x0, x1 = x0 + tracks, x1 - tracks
     for z in (z0, z1):
         t.patch('Paving', x0, x1, z - 0.06, z + 0.06, YELLOW, 2)
     middle, floor = (z0 + z1) / 2, t.floor()
     for i in range(int((x1 - x0) / 4)):
         t.patch('Paving', x0 + 1 + 4 * i, x0 + 2.6 + 4 * i, middle - 0.06, middle + 0.06, WHITE, 3)
     for i in range(int((x1 - x0) / 9)):
-        a = x0 + 2.5 + 9 * i
+        a = x0 + 1.5 + 9 * i
         floor(a, a + 2.2, z0 + 0.4, z0 + 1.9, PAINT * 2, 0, '#6F7476', 'Ground')
         floor(a + 4, a + 5.2, middle + 0.2, z1 - 0.2, PAINT * 2, 0, '#94918A', 'Ground')
         t.manhole(a + 6.4, middle - 0.9, 3)
@@ -113,7 +114,7 @@ def yard(t, x0, x1, z0, z1):
 
 def ground(t):
     """Lanes across the harbour, tracks along its sides, and the marks of those who work there."""
-    yard(t, -18, 18, -20.6, -16.4), yard(t, -18, 18, 12.2, 16.2), yard(t, -13, 18, 29.4, 33.2)
+    yard(t, -18, 18, -20.6, -16.4, 3), yard(t, -18, 18, 12.2, 16.2, 3), yard(t, -13, 18, 29.4, 33.2)
     track(t, -16.2, -22, 22), track(t, 16.2, -22, -2.6), track(t, 16.2, 8.4, 22)
     # Rails and cobbles at site A, where freight is loaded. Site B is a wet quay with a deck of planks.
     t.patch('Brick', -15.05, -8.35, -2.4, 8.0, '#B3A694'), t.patch('Plaster', -17.86, -17.78, -3, 9, '#8E9090', 3)

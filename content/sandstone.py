@@ -351,9 +351,10 @@ def plan():
     t.taken = [(x, z, size * 0.72) for _, _, x, _, z, size in SIGNS]
     t.taken += [(x + aside(side, way) * share, z, 0.52) for _, side, x, z, way in WAYS for share in (0, 1)]
     t.taken += [(x, z, 0.15) for z, ends in ((-16, (-4, 4, 17.5, 25)), (12, (-4, 4))) for x in ends]
+    t.arches = [(x, -29.5) for x in (-16.2, -13, -5.6, -2.4, 16.8, 20)]
     t.box('Ground', -34, 34, -1, 0, -46, 38.6, GROUND)
     # Paving along the ways.
-    for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
+    for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 17.5, 0.5, 2), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
         t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING)
 
     # Around the town.

@@ -6,7 +6,7 @@ import plants
 from colours import darker
 from fronts import FRAME, TIMBER, glazed, run, show
 from ornaments import part_of
-from town import PAINT, ROOF, TRIM
+from town import GLASS, ROOF, TRIM
 
 WASHES = ('#EDDDBB', '#E2AC96', '#F2EEE2', '#E8CB97', '#DCA27C', '#D3D6C0')
 
@@ -68,27 +68,30 @@ def lighthouse(t, x, z):
     for half, start, end, windows, tiles in ((3.4, low, gallery, ((4.8, 2.2), (10.4, 2.8)), ((8.0, 1.1), (14.2, 1.1))),
                                              (2.25, gallery, lamp, ((gallery + 1.2, 2.3),), ((gallery + 4.2, 0.8),))):
         t.shape('Plaster', x - half, x + half, start, end, z - half, z + half, clay)
-        for side in 'NSEW':
+        # Nobody comes behind it. From as far as the street, what lies on its walls has to stand out from them, or it would flicker.
+        for side in 'SEW':
             length, put = t.face(side, x - half, x + half, z - half, z + half)
-            count = round((end - start) / 0.8)
+            count = round((end - start) / 1.1)
+            step = (end - start) / count
             for i in range(count):
-                low_, high = (start + (end - start) * (i + k) / count for k in (0, 0.95))
-                for a, b in ((0, 0.8 - 0.3 * (i % 2)), (length - 0.8 + 0.3 * (i % 2), length)):
-                    put(a, b, low_, high, PAINT, PAINT, cream, 'Stone')
+                wide = (0.8, 0.5)[i % 2]
+                for a in (0, length - wide):
+                    put(a, a + wide, start + step * i, start + step * (i + 0.95), 0.03, 0.03, cream, 'Stone')
             for y, high in windows:
                 for a in (length / 2 - high * 0.36, length / 2 + high * 0.36):
-                    glazed(put, a, y, high * 0.32, high)
+                    put(a - high * 0.21, a + high * 0.21, y, y + high * 0.84, 0.03, 0.03, GLASS, 'Glass')
+                    show(put, a - high * 0.32, a + high * 0.32, y, y + high, 0.05, 'Window')
             for y, high in tiles:
-                run(put, 0, length, y, y + high, 0.03, 'Stars')
+                run(put, 0, length, y, y + high, 0.05, 'Stars')
                 put(-0.1, length + 0.1, y - 0.2, y, 0, 0.14, cream), put(-0.1, length + 0.1, y + high, y + high + 0.2, 0, 0.14, cream)
             run(put, -0.35, length + 0.35, end - 1.2, end, 0.36, 'Arches')
             for i in range(5):
                 a = -0.3 + (length + 0.6) * i / 4
                 put(a - length * 0.07, a + length * 0.07, end + 0.3, end + 1.2, -0.1, 0.4, cream, top=0.35)
         t.shape('Plaster', x - half - 0.45, x + half + 0.45, end, end + 0.3, z - half - 0.45, z + half + 0.45, cream)
-    for side in 'NSEW':
+    for side in 'SEW':
         length, put = t.face(side, x - 3.4, x + 3.4, z - 3.4, z + 3.4)
-        show(put, length / 2 - 0.75, length / 2 + 0.75, low, low + 2.7, PAINT * 2, 'Gate')
+        show(put, length / 2 - 0.75, length / 2 + 0.75, low, low + 2.7, 0.03, 'Gate')
         put(length / 2 - 1.3, length / 2 + 1.3, 16.2, 18.8, 0.03, 0.03, '#FFFFFF', 'Mosaic')
     for dx in (-1.5, 1.5):
         for dz in (-1.5, 1.5):

@@ -58,6 +58,8 @@ class Town:
         self.houses = 0
         # Where walls have something else above people's heads than windows: x, z, and half its width.
         self.taken = []
+        # Where arches end at walls: x and z.
+        self.arches = []
         # The kinds of crates that stand around.
         self.crates = 'Brace', 'Rope', 'Slats', 'Brace'
         self.blocks = {name: [] for name in SURFACES}

@@ -172,7 +172,7 @@ def repair_hall(t, x0, x1, z0, z1, height):
             gear.tools(put, length / 2, 1.62)
         if side == 'S':
             # Propellers are lifted by it: one turns there.
-            put(1.52, 1.68, 5.40, 5.58, 0, 1.9, '#D9A43C', 'Metal')
+            put(0.77, 0.93, 5.40, 5.58, 0, 1.9, '#D9A43C', 'Metal')
         gear.drain_pipe(put, 0.7, height - 0.7)
     eaves(t, *sides, height, '#6F7A7E'), teeth(t, x0, x1, z0, z1, height + 0.34, 1.6, 4, 'x', '#7C868A')
 
