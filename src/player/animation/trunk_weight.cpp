@@ -31,7 +31,8 @@ struct NextPicture {
             for (const Ref<TrunkWeight>& body : bodies) body->Turn();
         });
         Loop::Add(FramePhase::EndOfFrame, [this] {
-            for (const Ref<TrunkWeight>& body : std::exchange(bodies, {})) body->PutBack();
+            for (const Ref<TrunkWeight>& body : bodies) body->PutBack();
+            bodies.clear();
         });
     }
     std::vector<Ref<TrunkWeight>> bodies;
