@@ -32,7 +32,7 @@ ABOVE = ((1, -0.2, 0.1), (0.1, 0, -1))
 MAGAZINES = {
     'Rifle': (((0, -0.100, 0.135), *BELOW), (0, 0.036, 0.114), (0, -1, 0.1)),
     'Smg': (((0, -0.110, 0.112), *BELOW), (0, 0.030, 0.114), (0, -1, 0)),
-    'Sniper': (((0, -0.030, 0.095), *BELOW), (0, 0.036, 0.105), (0, -1, 0)),
+    'Sniper': (((0, -0.030, 0.115), *BELOW), (0, 0.036, 0.125), (0, -1, 0)),
     'Pistol': (((0, -0.090, -0.030), *BELOW), (0, -0.030, -0.022), (0, -1, -0.25)),
     'Tec9': (((0, -0.070, 0.100), *BELOW), (0, 0.028, 0.104), (0, -1, 0)),
     'MP7': (((0, -0.115, -0.020), *BELOW), (0, -0.020, -0.010), (0, -1, -0.1)),
@@ -226,13 +226,14 @@ def at_bolt(t):
 
 
 # How far others see a gun moved and turned while it is reloaded. Its holder sees it beside the middle of the picture, with its lower
-# side towards the eye: where it then is, from the chest, and how it is turned, by kind or gun.
+# side towards the eye: where it then is, from the chest, and how it is turned, by kind or gun. So the right hand doesn't hide where
+# the magazine goes in, and its arm is beside the stock, not in it.
 OPEN = (-0.02, -0.02, -0.03), (-16, 8, -26)
 SHOWN = {
-    'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
+    'Rifle': ((0.080, 0.190, 0.395), (-27, -8, -46)),
     'Pistol': ((0.060, 0.205, 0.500), (-24, -16, -62)),
     'P90': ((0.085, 0.112, 0.430), (-14, 4, 56)),
-    'FAMAS': ((0.095, 0.205, 0.540), (-26, -12, -54)),
+    'FAMAS': ((0.060, 0.220, 0.500), (-16, 8, -58)),
     'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
 }
 # Where the left hand fetches what goes in.

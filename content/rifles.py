@@ -329,7 +329,7 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
         ]
     length, depth, bend = magazine
     return Model(body, (0, 0.082, 0.356 + barrel + (0.064 if chassis else 0)),
-                 Magazine1=((0, 0.036, 0.105), curved(length, depth, bend, GUNMETAL)),
+                 Magazine1=((0, 0.036, 0.125), curved(length, depth, bend, GUNMETAL)),
                  Gunlock1=((0.010, 0.084, -0.060), [
                      pipe(-0.040, 0.030, 0, 0.0085, SILVER, x=-0.010, sides=18),
                      # Its end tells whether it is cocked.
