@@ -2,8 +2,8 @@
 
 from colours import darker
 from letters import GAP, LETTERS, ROUND, rounded, strokes
-from parts import (BLACK, CALM, DARK, GLASS, GUNMETAL, LINE, POLYMER, RUBBER, SILVER, STEEL, WHITE, box, cheek, pins, pipe, post,
-                   ribs, ring, wire)
+from parts import (BLACK, BLACKENED, CALM, DARK, GLASS, GUNMETAL, LINE, POLYMER, RUBBER, SILVER, STEEL, WHITE, box, cheek, pins, pipe,
+                   post, ribs, ring, wire)
 from shapes import block, plate, tube
 
 
@@ -29,8 +29,8 @@ def controls(half, z=0.0, y=0.060):
     ] + pins(half, ((z - 0.026, y - 0.003), (0.052, y - 0.012), (0.130, y + 0.002))) + engraved(half, z, y)
 
 
-# Of engraved strokes, for each metre of their height.
-THIN = 0.10
+# Of engraved strokes, for each metre of their height; and what fills them.
+THIN, PAINT = 0.10, '#969C9E'
 
 
 def letter(sign):
@@ -49,12 +49,13 @@ def letter(sign):
 
 def label(text, half, z, y, high=0.0075, ground=GUNMETAL):
     """Engraved on the left side, read from the muzzle to the stock; it begins at z, with its foot at y. Deep lines are dark, and
-    their lower edges catch the light."""
+    their lower edges catch the light; on black metal they are filled with paint."""
+    deep = PAINT if ground == BLACKENED else darker(ground, 0.36)
     # Wide, since one looks along them.
     parts, wide = [], high * 1.90
     for sign in text:
         for outline in letter(sign):
-            for out, down, colour, pattern in ((0.0005, 0.07, darker(ground, 1.12), CALM), (0.0008, 0, darker(ground, 0.36), LINE)):
+            for out, down, colour, pattern in ((0.0005, 0.07, darker(ground, 1.12), CALM), (0.0008, 0, deep, LINE)):
                 line = [(z - u * wide, y + (v - down) * high) for u, v in outline]
                 parts.append(plate(0.0006, line, (0.0003 - half - out, 0, 0), colour, pattern=pattern, last=-1))
         z -= (LETTERS[sign][0] + GAP * 1.3) * wide
@@ -186,7 +187,7 @@ def wooden_stock(colour, drop=0.0):
 def sliding_stock(colour=POLYMER):
     """On a tube, with a lever and a pad of rubber."""
     return [
-        {**pipe(-0.235, -0.070, 0.080, 0.0145, GUNMETAL, sides=10), 'pattern': CALM},
+        {**pipe(-0.235, -0.070, 0.080, 0.0145, BLACKENED, sides=10), 'pattern': CALM},
         *[box(-0.110 - 0.022 * i, -0.104 - 0.022 * i, 0.064, 0.068, 0.012, RUBBER, 0, last=0) for i in range(3)],
         plate(0.036, [(-0.160, 0.058), (-0.152, 0.098), (-0.170, 0.107), (-0.278, 0.107), (-0.292, 0.100),
                       (-0.292, -0.010), (-0.272, -0.014), (-0.246, 0.030), (-0.205, 0.048)],

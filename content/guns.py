@@ -1,5 +1,5 @@
 """All guns, by the names of their items."""
-from parts import BLUED, GUNMETAL, OLIVE, WALNUT, WOOD
+from parts import BLACKENED, BLUED, OLIVE, WALNUT, WOOD
 from pistols import g22, usp, p350, deagle, five_seven, tec9
 from rifles import m4, m16, akr, akr12, fal, famas, bolt_rifle, marksman
 from small_guns import ump, mp5, mp7, p90, pump, automatic
@@ -11,7 +11,7 @@ GUNS = {
     'M16': m16,
     'FAMAS': famas,
     'FnFal': fal,
-    'AWM': lambda: bolt_rifle(GUNMETAL, OLIVE, 0.32, (0.060, 0.085, 0.0), True),
+    'AWM': lambda: bolt_rifle(BLACKENED, OLIVE, 0.32, (0.060, 0.085, 0.0), True),
     'M40': lambda: bolt_rifle(BLUED, WALNUT, 0.30, (0.022, 0.075, 0.0), False),
     'M110': marksman,
     'UMP45': ump,

@@ -3,18 +3,21 @@ import math
 
 from shapes import block, plate, tube
 
-# Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK = '#8C939C', '#616974', '#3C4654', '#383E45', '#2D3135'
+# Steel is cold and gleams, plastic is warm and dull. Guns of a kind differ in what they are made of, so that each is known at a glance.
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#8C939C', '#5E625F', '#313C50', '#383E45', '#2D3135'
 FORGED, SILVER, NICKEL, BRASS, CASES, COPPER = '#6C737C', '#A9AFB6', '#858C95', '#C79A45', '#8F692C', '#A8552E'
-POLYMER, RUBBER, SAND, TAN, OLIVE = '#484A4D', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
-WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#24324C', '#E9EDF0', '#9E3B31', '#7BD84A',
-                                                 '#43372A')
+BLACKENED, POLYMER, RUBBER, SAND, TAN, OLIVE = '#303236', '#393938', '#27272A', '#A08A64', '#8C7A58', '#5B6644'
+PLUM, BAKELITE, AMBER = '#46292C', '#602A18', '#7A4A1E'
+WOOD, WALNUT, GLASS, WHITE, RED, GREEN = '#8F5230', '#5F3D28', '#24324C', '#E9EDF0', '#9E3B31', '#7BD84A'
 
 # How metallic and how polished each is. The rest is dull.
 FINISHES = {
     STEEL: (1, 0.55),
-    GUNMETAL: (0.9, 0.5),
-    BLUED: (1, 0.62),
+    # Phosphated: dull, and a little green.
+    GUNMETAL: (0.9, 0.30),
+    BLUED: (1, 0.70),
+    # Anodised aluminium, and steel with a black coat.
+    BLACKENED: (0.9, 0.34),
     DARK: (0.9, 0.42),
     BLACK: (0.5, 0.22),
     FORGED: (1, 0.52),
@@ -24,6 +27,9 @@ FINISHES = {
     CASES: (1, 0.5),
     NICKEL: (1, 0.80),
     POLYMER: (0, 0.14),
+    PLUM: (0, 0.30),
+    BAKELITE: (0, 0.62),
+    AMBER: (0, 0.64),
     RUBBER: (0, 0.02),
     SAND: (0, 0.16),
     TAN: (0, 0.16),
@@ -31,7 +37,6 @@ FINISHES = {
     WOOD: (0, 0.5),
     WALNUT: (0, 0.5),
     GLASS: (0.45, 1),
-    SMOKE: (0, 0.6),
 }
 
 

@@ -2,7 +2,7 @@
 import math
 
 from fittings import front_post, label, rear_notch
-from parts import (BLACK, BLUED, BRASS, CALM, DARK, GREEN, GUNMETAL, NICKEL, POLYMER, RED, RUBBER, SILVER, STEEL, TAN,
+from parts import (BLACK, BLACKENED, BLUED, BRASS, CALM, DARK, GREEN, GUNMETAL, NICKEL, OLIVE, POLYMER, RED, RUBBER, SILVER, STEEL, TAN,
                    WALNUT, WHITE, Model, box, curved, grip, guard, pins, pipe, ring, wire)
 from shapes import block, plate, tube
 
@@ -80,24 +80,24 @@ def g22():
     frame = [
         plate(w - 0.002, [(-0.058, 0.044), (-0.072, 0.050), (-0.064, 0.062), (0.111, 0.062), (0.113, 0.034),
                           (0.062, 0.030), (0.020, 0.030)],
-              colour=POLYMER,
+              colour=OLIVE,
               bevel=0.004,
               pattern=CALM),
         *[box(0.074 + 0.011 * i, 0.080 + 0.011 * i, 0.032, 0.037, w - 0.006, RUBBER, 0, last=0) for i in range(3)],
-        *guard(0.016, 0.070, 0.034, POLYMER, square=True),
+        *guard(0.016, 0.070, 0.034, OLIVE, square=True),
         box(0.006, 0.034, 0.046, 0.050, w + 0.002, STEEL, 0.001, last=0), *pins(w / 2 - 0.001, ((0.000, 0.038), (0.044, 0.040)))
     ]
     top = slide_of([
         plate(w, [(-0.066, 0.053), (-0.068, 0.074), (-0.062, 0.080), (0.108, 0.080), (0.116, 0.074), (0.116, 0.053)],
-              colour=GUNMETAL,
+              colour=BLACKENED,
               bevel=0.004,
               pattern=1),
         box(-0.0688, -0.066, 0.057, 0.076, 0.018, BLACK, 0.001, last=0), *striker(-0.0688, 0.067),
-        *serrations(-0.055, 0.0585, 0.0755, w, 5), *marks('G22', w / 2, 0.067, 0.112),
+        *serrations(-0.055, 0.0585, 0.0755, w, 5), *marks('G22', w / 2, 0.067, 0.112, ground=BLACKENED),
         box(0.008, 0.048, 0.064, 0.0806, 0.016, SILVER, 0.001, x=0.0055, last=1),
         pipe(0.112, 0.120, 0.066, 0.0072, STEEL, sides=10)
     ], (-0.062, 0.098), 0.079, w, 0.0085)
-    return handgun(frame, grip(POLYMER, 0.022, 0.100, 0.030, grooves=True), top, (0, 0.066, 0.122), w)
+    return handgun(frame, grip(OLIVE, 0.022, 0.100, 0.030, grooves=True), top, (0, 0.066, 0.122), w)
 
 
 def usp():

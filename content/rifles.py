@@ -3,24 +3,24 @@
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 from fittings import (bolt, brake, controls, ejector, fixed_stock, front_post, glass, label, lips, milled, rear_notch,
                       rear_peep, selector, sliding_stock, wooden_stock)
-from parts import (BLACK, BLUED, CALM, DARK, GUNMETAL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN, WALNUT, WOOD, Model,
-                   box, cheek, curved, flat, grip, guard, pins, pipe, post, rail, ribs, ring, scope, slotted, wire)
+from parts import (BAKELITE, BLACK, BLACKENED, BLUED, CALM, DARK, GUNMETAL, OLIVE, PLUM, POLYMER, RED, RUBBER, SAND, SILVER, STEEL, TAN,
+                   WALNUT, WOOD, Model, box, cheek, curved, grip, guard, pins, pipe, post, rail, ribs, ring, scope, slotted, wire)
 from shapes import plate, tube
 
 
-def carbine(name, plastic=POLYMER):
+def carbine(name, plastic=POLYMER, metal=GUNMETAL):
     """The short one with a rail from end to end."""
-    return label(name, 0.0180, 0.178, 0.0810, 0.0140) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075) + milled(
-        0.0180, -0.052, 0.034, 0.0800, 0.0985, DARK) + [
+    return label(name, 0.0180, 0.178, 0.0810, 0.0140, metal) + lips(0.0180, -0.058, 0.186, 0.0680, 0.1075, metal) + milled(
+        0.0180, -0.052, 0.034, 0.0800, 0.0985, BLACK) + [
         # Upper and lower half, joined by pins, with a fence around the magazine's catch.
         plate(0.036, [(-0.070, 0.074), (-0.076, 0.096), (-0.066, 0.108), (0.188, 0.108), (0.196, 0.100), (0.196, 0.064),
                       (0.120, 0.070)],
-              colour=GUNMETAL,
+              colour=metal,
               bevel=0.006,
               pattern=1),
         plate(0.032, [(-0.070, 0.050), (-0.074, 0.074), (0.146, 0.074), (0.146, 0.030), (0.082, 0.026), (0.078, 0.042),
                       (0.000, 0.042)],
-              colour=GUNMETAL,
+              colour=metal,
               bevel=0.005,
               pattern=CALM),
         # The charging handle: what one sees first. Both its ends are ribbed.
@@ -30,9 +30,9 @@ def carbine(name, plastic=POLYMER):
           for i in range(5) for s in (-1, 1)],
         # The ring that holds the front, and the fence around the magazine's catch.
         box(0.184, 0.197, 0.0640, 0.1065, 0.0395, DARK, 0.003, last=1),
-        *wire([(0.044, 0.046), (0.062, 0.046), (0.076, 0.054), (0.076, 0.066)], 0.0026, 0.0352, GUNMETAL, last=0),
+        *wire([(0.044, 0.046), (0.062, 0.046), (0.076, 0.054), (0.076, 0.066)], 0.0026, 0.0352, metal, last=0),
         *grip(plastic, 0.030, grooves=True),
-        *guard(0.018, 0.078, 0.044, GUNMETAL),
+        *guard(0.018, 0.078, 0.044, metal),
         *controls(0.0165),
         *ejector(0.062, 0.086, 0.0165),
         tube([(0, 0.010, 0.010), (0.018, 0.009, 0.009)], (0.016, 0.092, 0.020), DARK, (0, 130, 0), 8, last=1)
@@ -40,7 +40,7 @@ def carbine(name, plastic=POLYMER):
 
 
 def m4():
-    body = carbine('M4', TAN) + sliding_stock(TAN) + [
+    body = carbine('M4', TAN, BLACKENED) + sliding_stock(TAN) + [
         tube([(0.190, 0.024, 0.024), (0.200, 0.026, 0.026), (0.396, 0.025, 0.025), (0.402, 0.020, 0.020)],
              (0, 0.080, 0),
              TAN,
@@ -102,13 +102,13 @@ def m16():
                                                                  (0.062, 0.110))
 
 
-def stamped(cover, name):
+def stamped(name, cover, metal=BLACKENED):
     """A pressed box with a cover over the spring, a lever on its right side and a handle on the bolt."""
-    return label(name, 0.0170, 0.150, 0.0575, 0.0130) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860) + milled(
-        0.0170, -0.056, 0.000, 0.0560, 0.0760, DARK) + [
+    return label(name, 0.0170, 0.150, 0.0575, 0.0130, metal) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860, metal) + milled(
+        0.0170, -0.056, 0.000, 0.0560, 0.0760, BLACK) + [
         plate(0.034, [(-0.068, 0.046), (-0.072, 0.086), (0.190, 0.086), (0.196, 0.070), (0.196, 0.044), (0.150, 0.036),
                       (0.060, 0.038)],
-              colour=GUNMETAL,
+              colour=metal,
               bevel=0.004,
               pattern=CALM),
         tube([(-0.074, 0.010, 0.010), (-0.068, 0.0165, 0.022), (0.150, 0.0165, 0.022), (0.154, 0.014, 0.018)],
@@ -126,7 +126,7 @@ def stamped(cover, name):
         tube([(0, 0.006, 0.005), (0.008, 0.005, 0.004)], (0, 0.096, -0.082), SILVER, (0, 0, 0), 8, last=0),
         *pins(0.0172, ((-0.052, 0.054), (-0.010, 0.051), (0.084, 0.051), (0.178, 0.052))),
         *ejector(0.055, 0.088, 0.0155, 0.070, 0.016), *selector(0.0172, -0.040, 0.0655),
-        *guard(0.018, 0.078, 0.042, GUNMETAL),
+        *guard(0.018, 0.078, 0.042, metal),
         plate(0.003, [(0.010, 0.060), (0.070, 0.066), (0.110, 0.070), (0.110, 0.064), (0.070, 0.058), (0.010, 0.050)],
               (0.0185, 0, 0),
               STEEL,
@@ -136,7 +136,7 @@ def stamped(cover, name):
 
 
 def akr():
-    body = stamped(DARK, 'AKR') + wooden_stock(WOOD) + grip(WOOD, 0.030) + [
+    body = stamped('AKR', DARK) + wooden_stock(WOOD) + grip(WOOD, 0.030) + [
         # Wood below and above the gas pipe, with the ring that joins both.
         plate(0.046, [(0.196, 0.046), (0.200, 0.078), (0.330, 0.078), (0.336, 0.070), (0.334, 0.050), (0.300, 0.044),
                       (0.240, 0.040)],
@@ -168,15 +168,15 @@ def akr():
              sides=10)
     ]
     return Model(body, (0, 0.076, 0.602),
-                 Magazine1=((0, 0.036, 0.116), curved(0.180, 0.056, 0.078, GUNMETAL, ribbed=True)),
+                 Magazine1=((0, 0.036, 0.116), curved(0.180, 0.056, 0.078, BAKELITE, ribbed=True)),
                  Gunlock1=((0.0155, 0.088, 0.086), bolt())).mark(0.0172, 0.066, (-0.050, 0.005, 0.060, 0.115), 0.024,
                                                                  (0.050, 0.160))
 
 
 def akr12():
-    body = stamped(GUNMETAL, 'AKR-12') + sliding_stock() + grip(POLYMER, 0.032, grooves=True) + [
+    body = stamped('AKR-12', GUNMETAL) + sliding_stock(PLUM) + grip(PLUM, 0.032, grooves=True) + [
         plate(0.046, [(0.196, 0.044), (0.200, 0.104), (0.352, 0.104), (0.362, 0.096), (0.362, 0.052), (0.352, 0.044)],
-              colour=POLYMER,
+              colour=PLUM,
               bevel=0.010,
               pattern=1), *slotted(0.215, 0.350, 0.076, 0.0232, 5), *rail(-0.060, 0.355, 0.109),
         *rail(0.220, 0.350, 0.045, 0.018, under=True),
@@ -186,7 +186,7 @@ def akr12():
              DARK), *brake(0.530, 0.076, 0.0135, 0.062, 4), *front_post(0.414, 0.110, 0.018)
     ]
     return Model(body, (0, 0.076, 0.596),
-                 Magazine1=((0, 0.036, 0.116), curved(0.178, 0.056, 0.070, POLYMER, ribbed=True)),
+                 Magazine1=((0, 0.036, 0.116), curved(0.178, 0.056, 0.070, PLUM, ribbed=True)),
                  Gunlock1=((0.0155, 0.088, 0.086), bolt())).mark(0.0172, 0.066, (-0.050, 0.005, 0.060, 0.115), 0.024,
                                                                  (0.050, 0.160))
 
@@ -235,7 +235,7 @@ def famas():
               pattern=1),
         # The cheek lies on a back of its own; below it the shell is joined in a seam, with ribs beside the magazine.
         plate(0.035, [(-0.284, 0.100), (-0.280, 0.119), (-0.118, 0.119), (-0.058, 0.107), (0.176, 0.103), (0.186, 0.094)],
-              colour=GUNMETAL,
+              colour=BLACKENED,
               bevel=0.006,
               pattern=CALM), *cheek(-0.262, -0.130, 0.119, 0.018, 13),
         box(-0.292, 0.196, 0.0500, 0.0514, 0.0445, RUBBER, 0, last=1),
@@ -347,11 +347,7 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
 
 
 def marksman():
-    body = carbine('M110')
-    for part in flat(body):
-        if part['colour'] == GUNMETAL:
-            part['colour'] = SAND
-    body += fixed_stock(SAND) + [
+    body = carbine('M110', metal=SAND) + fixed_stock(SAND) + [
         plate(0.046, [(0.196, 0.052), (0.200, 0.104), (0.440, 0.104), (0.448, 0.096), (0.448, 0.060), (0.440, 0.052)],
               colour=SAND,
               bevel=0.010,

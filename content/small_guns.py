@@ -1,24 +1,24 @@
 """Models of submachine guns and shotguns, as rifles are made."""
 from fittings import brake, controls, ejector, front_post, label, milled, rear_peep, selector, sliding_stock, wooden_stock
-from parts import (BLACK, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, LINE, POLYMER, RED, RUBBER, SMOKE, STEEL, TAN, Model,
-                   back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
+from parts import (AMBER, BLACK, BLACKENED, BLUED, BRASS, CALM, CASES, COPPER, DARK, GUNMETAL, LINE, OLIVE, POLYMER, RED, RUBBER, STEEL,
+                   TAN, Model, back_plate, box, curved, grip, guard, pins, pipe, post, rail, ribs, ring, slotted)
 from shapes import plate, tube
 
 
 def ump():
     """Angular plastic, with a long straight magazine and a stock of bars."""
-    body = grip(POLYMER, 0.026, grooves=True) + back_plate(-0.078, 0.050, 0.106, 0.0195) + label(
-        'UMP45', 0.0185, 0.168, 0.0830, 0.0120) + milled(0.0185, -0.056, 0.006, 0.0830, 0.1010, DARK) + [
+    body = grip(OLIVE, 0.026, grooves=True) + back_plate(-0.078, 0.050, 0.106, 0.0195, BLACKENED) + label(
+        'UMP45', 0.0185, 0.168, 0.0830, 0.0120, BLACKENED) + milled(0.0185, -0.056, 0.006, 0.0830, 0.1010, BLACK) + [
         # The upper half is steel and a little narrower; both meet in a seam.
         plate(0.037, [(-0.072, 0.070), (-0.074, 0.098), (-0.062, 0.110), (0.270, 0.110), (0.300, 0.096), (0.304, 0.070)],
-              colour=GUNMETAL,
+              colour=BLACKENED,
               bevel=0.008,
               pattern=1),
         plate(0.041, [(-0.078, 0.048), (-0.078, 0.076), (0.296, 0.076), (0.306, 0.066), (0.280, 0.048), (0.160, 0.044),
                       (0.146, 0.022), (0.080, 0.022), (0.070, 0.042)],
-              colour=POLYMER,
+              colour=OLIVE,
               bevel=0.005,
-              pattern=CALM), *guard(0.018, 0.074, 0.042, POLYMER), *ejector(0.062, 0.088, 0.0205),
+              pattern=CALM), *guard(0.018, 0.074, 0.042, OLIVE), *ejector(0.062, 0.088, 0.0205),
         *controls(0.0202, 0.004, 0.056), *slotted(0.180, 0.280, 0.082, 0.0203, 4), *rail(-0.050, 0.270, 0.110),
         pipe(0.300, 0.350, 0.078, 0.0105, DARK),
         pipe(0.344, 0.356, 0.078, 0.0130, DARK), *rear_peep(-0.056, 0.116), *front_post(0.262, 0.116, 0.022),
@@ -96,10 +96,10 @@ def mp5():
 
 def mp7():
     """Small: the magazine is in the grip."""
-    body = back_plate(-0.078, 0.048, 0.098, 0.0175) + label('MP7', 0.0170, 0.138, 0.0800, 0.0115) + milled(
-        0.0170, -0.060, 0.022, 0.0800, 0.0950, DARK) + [
+    body = back_plate(-0.078, 0.048, 0.098, 0.0175, BLACKENED) + label('MP7', 0.0170, 0.138, 0.0800, 0.0115, BLACKENED) + milled(
+        0.0170, -0.060, 0.022, 0.0800, 0.0950, BLACK) + [
         plate(0.034, [(-0.074, 0.068), (-0.078, 0.092), (-0.066, 0.102), (0.180, 0.102), (0.196, 0.090), (0.196, 0.068)],
-              colour=GUNMETAL,
+              colour=BLACKENED,
               bevel=0.007,
               pattern=1),
         plate(0.037, [(-0.078, 0.048), (-0.078, 0.074), (0.190, 0.074), (0.194, 0.058), (0.180, 0.046), (0.060, 0.040)],
@@ -135,7 +135,7 @@ def mp7():
 
 
 def p90():
-    body = label('P90', 0.0240, 0.120, 0.0690, 0.0130) + [
+    body = label('P90', 0.0240, 0.120, 0.0690, 0.0130, BLACKENED) + [
         plate(0.046, [(-0.222, 0.098), (-0.232, 0.080), (-0.232, -0.022), (-0.216, -0.036), (-0.150, -0.042),
                       (-0.104, -0.024), (-0.070, 0.020), (-0.052, 0.038), (0.044, 0.038),
                       (0.060, 0.016), (0.076, -0.016), (0.110, -0.034), (0.140, -0.030), (0.168, 0.006), (0.186, 0.048),
@@ -146,7 +146,7 @@ def p90():
         # Two shells: the upper one is darker and reaches over the lower one.
         plate(0.048, [(-0.226, 0.052), (-0.228, 0.090), (-0.218, 0.099), (0.184, 0.099), (0.189, 0.092), (0.187, 0.060),
                       (0.110, 0.054), (0.080, 0.046), (-0.090, 0.046), (-0.110, 0.052)],
-              colour=GUNMETAL,
+              colour=BLACKENED,
               bevel=0.004,
               pattern=1),
         *[box(-0.070 + 0.011 * i, -0.065 + 0.011 * i, 0.0500, 0.0560, 0.0486, RUBBER, 0, last=0) for i in range(13)],
@@ -170,12 +170,12 @@ def p90():
     ]
     return Model(body, (0, 0.074, 0.252),
                  Magazine1=((0, 0.104, -0.030), [
-                     # A tray of smoky plastic, with bars over the cartridges: one sees what is left.
-                     box(-0.190, 0.036, -0.010, 0.0006, 0.036, SMOKE, 0.003, 1),
-                     *[box(-0.152, 0.038, -0.010, 0.0046, 0.0036, SMOKE, 0.0012, 1, x=s * 0.0172) for s in (-1, 1)],
-                     *[box(z, z + 0.005, -0.009, 0.0092, 0.0385, SMOKE, 0.0015, last=1) for z in (-0.105, -0.055, -0.005, 0.033)],
+                     # A tray of amber plastic, with bars over the cartridges: one sees what is left.
+                     box(-0.190, 0.036, -0.010, 0.0006, 0.036, AMBER, 0.003, 1),
+                     *[box(-0.152, 0.038, -0.010, 0.0046, 0.0036, AMBER, 0.0012, 1, x=s * 0.0172) for s in (-1, 1)],
+                     *[box(z, z + 0.005, -0.009, 0.0092, 0.0385, AMBER, 0.0015, last=1) for z in (-0.105, -0.055, -0.005, 0.033)],
                      # Where the thumb pushes it in.
-                     box(-0.192, -0.150, -0.011, 0.0095, 0.040, GUNMETAL, 0.004),
+                     box(-0.192, -0.150, -0.011, 0.0095, 0.040, BLACKENED, 0.004),
                      *[box(-0.184 + 0.007 * i, -0.1805 + 0.007 * i, 0.008, 0.0104, 0.026, RUBBER, 0, last=0) for i in range(4)]
                  ]),
                  Cartridge1=((0, 0.104, -0.030), rounds),
@@ -234,12 +234,12 @@ def automatic():
     body = grip(POLYMER, 0.030, grooves=True) + sliding_stock() + [
         plate(0.038, [(-0.070, 0.050), (-0.078, 0.084), (-0.064, 0.106), (0.190, 0.108), (0.200, 0.098), (0.200, 0.044),
                       (0.090, 0.040)],
-              colour=GUNMETAL,
+              colour=BLACKENED,
               bevel=0.007,
               pattern=1),
         *guard(0.018, 0.078, 0.042, POLYMER),
         *ejector(0.066, 0.086, 0.0190, 0.066, 0.022),
-        *controls(0.0192, 0.012, 0.056), *label('SM1014', 0.0190, 0.000, 0.0925, 0.0080),
+        *controls(0.0192, 0.012, 0.056), *label('SM1014', 0.0190, 0.000, 0.0925, 0.0080, BLACKENED),
         *rail(-0.040, 0.150, 0.106),
         *rear_peep(-0.050, 0.108),
         pipe(0.195, 0.590, 0.090, 0.0122, DARK, sides=12),
