@@ -249,7 +249,8 @@ def chipped(size, columns, rows, seed, tilt):
     near = {}
     for i in range(columns):
         for j in range(rows):
-            near[i, j] = [(x + (i + di) // columns * columns, y + (j + dj) // rows * rows, *face) for di in (-1, 0, 1) for dj in (-1, 0, 1)
+            # A steep face reaches far: with fewer of them, lines would run along the cells.
+            near[i, j] = [(x + (i + di) // columns * columns, y + (j + dj) // rows * rows, *face) for di in range(-2, 3) for dj in range(-2, 3)
                           for x, y, *face in [faces[(j + dj) % rows][(i + di) % columns]]]
 
     def height(u, v):
