@@ -183,7 +183,9 @@ TEST(LocalMarketplace, RequestsForWhatTheGameNoLongerHasAreLeftOut) {
         Trader alice(backEnd.Port(), "alice");
         for (int i = 0; i < 2; ++i) {
             const std::string id = alice.Ask(1, 5);
+            ASSERT_TRUE(alice.WaitForRequests(1));
             alice.Do([&] { return Market().CancelRequest(id); });
+            ASSERT_TRUE(alice.WaitForRequests(0));
         }
         alice.Ask(1, 5);
     }

@@ -165,18 +165,18 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
 // Somebody's client may let it fall anywhere.
 TEST_F(CaptureTheFlagMatch, AFlagThatNobodyCanReachGoesHome) {
     Begin();
-    const auto isFree = [](Vector3 place) {
-        return Physics::OverlapSphere(place, 0.5f, Layers::MaskOf(Layers::Bullet)).empty();
+    const auto isFree = [](Vector3 place, float radius) {
+        return Physics::OverlapSphere(place, radius, Layers::MaskOf(Layers::Bullet)).empty();
     };
-    // On a house of the level, and on a crate.
+    // On a house of the level, under which there is no room, and on a crate.
     Vector3 roof, crate;
     match.As("ann", [&] {
         for (float x = -20; x <= 20; x += 0.5f) {
             for (float z = -20; z <= 20; z += 0.5f) {
                 const auto top =
                     Physics::CastRay({x, 20, z}, -Vector3::Up, 20, Layers::MaskOf(Layers::Bullet));
-                if (!top || !isFree(top->point + Vector3::Up)) continue;
-                if (top->point.y > 4) roof = top->point;
+                if (!top || !isFree(top->point + Vector3::Up, 0.5f)) continue;
+                if (top->point.y > 4 && !isFree({x, 0.5f, z}, 0.1f)) roof = top->point;
                 if (top->point.y > 0.8f && top->point.y < 1.5f) crate = top->point;
             }
         }
