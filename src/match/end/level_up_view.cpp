@@ -53,10 +53,11 @@ Routine LevelUpView::AnimateEarnedXp(int earnedXp) {
     while (shown < float(earnedXp)) {
         SetBar(_earnedXpProgress, shown, levelUpXp);
         SetXp(int(shown + float(currentXp)), levelUpXp);
-        shown += speed * Time::Delta();
+        shown = std::min(shown + speed * Time::Delta(), float(earnedXp));
         if (shown + float(currentXp) >= float(levelUpXp)) {
             levelId = std::min(levelId + 1, profile.GetMaxLevelId());
-            earnedXp -= int(shown);
+            // What the level needed, as the profile counts: a frame shows a little more.
+            earnedXp -= levelUpXp - currentXp;
             shown = 0;
             currentXp = 0;
             SetBar(_currentXpProgress, 0, levelUpXp);
