@@ -62,7 +62,12 @@ RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other
 RelationshipStatus AcceptRequest(BackEnd& backEnd, PlayerId player, PlayerId other) {
     const RelationshipStatus status = RelationshipOf(backEnd, player, other);
     if (status != RequestInitiator && status != Ignored) throw RequestNotFoundRpcException();
-    return MakeFriends(backEnd, player, other);
+    MakeFriends(backEnd, player, other);
+    // The client knows the other one as they were when it read its requests. A status counts for friends only.
+    backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));
+    backEnd.Push(player, &Events::OnPlayerStatusChanged, std::to_string(other),
+                 ReadPlayerStatus(backEnd, other));
+    return Friend;
 }
 
 // What a player may do with a relationship, and what becomes of it.

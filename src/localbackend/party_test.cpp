@@ -65,6 +65,18 @@ TEST_F(LocalPartyTest, PlayersWhoAskEachOtherAreFriends) {
     EXPECT_EQ(bob.Ask([] { return OrvexFriendsService::Instance()->GetFriendshipRequestCount(); }), 0);
 }
 
+// Bob's list of requests is older than Alice's sign-in.
+TEST_F(LocalPartyTest, ANewFriendIsSeenOnlineWhoCameAfterTheRequestWasRead) {
+    alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(bob.id); });
+    const auto asking = bob.Do([&] { return OrvexFriendsService::Instance()->LoadFriend(alice.id); });
+    asking->PlayerStatus = nullptr;
+    bob.Do([&] { return OrvexFriendsService::Instance()->AcceptFriendRequest(asking); });
+    EXPECT_TRUE(bob.WaitUntil([&] {
+        return OrvexFriendsService::Instance()->GetFriend(alice.id)->OnlineStatus() ==
+               OnlineStatus::StateOnline;
+    }));
+}
+
 TEST_F(LocalPartyTest, AWithdrawnRequestMakesNoFriend) {
     const auto asked = alice.Do([&] { return OrvexFriendsService::Instance()->LoadFriend(bob.id); });
     alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(asked); });

@@ -109,6 +109,7 @@ TEST_F(LocalPeopleTest, AFriendshipFromRequestToEnd) {
     EXPECT_THROW(alice.friends.AcceptFriendRequest(bob.id), RequestNotFoundRpcException);
     EXPECT_EQ(bob.friends.AcceptFriendRequest(alice.id), Friend);
     EXPECT_THAT(alice.Heard(), ElementsAre("friend bob"));
+    EXPECT_THAT(bob.Heard(), ElementsAre("friend alice"));
     const std::vector<PlayerFriend> friends = alice.friends.GetPlayerFriends({Friend}, 0, INT32_MAX);
     ASSERT_EQ(friends.size(), 1u);
     EXPECT_EQ(friends[0].player().playerstatus().onlinestatus(), schema::player::StateOnline);
