@@ -10,12 +10,6 @@ def at(bone):
     return places[bone][1]
 
 
-def mixed(colour, other, share):
-    """Between two colours."""
-    return '#' + ''.join('%02X' % round(int(colour[i:i + 2], 16) * (1 - share) + int(other[i:i + 2], 16) * share)
-                         for i in (1, 3, 5))
-
-
 def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.066, pattern=None, last=None,
           capped=None):
     """A tube through keys (centre, half width, half depth, shares of bones[, how much cloth gathers there]), with rings between

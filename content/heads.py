@@ -1,7 +1,8 @@
 """Heads: faces whose skin is formed place by place, and what people wear on them."""
 import math
 
-from figure import box, dome, mixed, ridge, stack
+from colours import blend
+from figure import box, dome, ridge, stack
 from maths import add
 from rig import name
 from sewing import sewn
@@ -81,7 +82,7 @@ def skin(heights, colour_at, over=lambda angle, y: 0.0, last=None, pattern=None,
 def complexion(look, stubble=0.0):
     """Blood shows at nose, cheeks and ears; a beard that was shaved shadows the jaw, and what one wears the brow."""
     tone = look['skin']
-    warm, cool, lips = mixed(tone, '#D8452E', 0.26), mixed(tone, '#4A4038', 0.42), look.get('lips', mixed(tone, '#9A4A40', 0.30))
+    warm, cool, lips = blend(tone, '#D8452E', 0.26), blend(tone, '#4A4038', 0.42), look.get('lips', blend(tone, '#9A4A40', 0.30))
 
     def near(x, y, aside, middle, wide, high):
         return math.exp(-((abs(x) - aside) / wide)**2 - ((y - middle) / high)**2)
@@ -91,12 +92,12 @@ def complexion(look, stubble=0.0):
         if math.cos(math.radians(angle)) < 0:
             return tone
         red = min(1, near(x, y, 0, 1.655, 0.014, 0.011) + 0.75 * near(x, y, 0.044, 1.655, 0.017, 0.013))
-        found = mixed(tone, warm, red)
-        found = mixed(found, mixed(tone, '#5A2A20', 0.5), 0.55 * near(x, y, 0.031, 1.684, 0.017, 0.009))
+        found = blend(tone, warm, red)
+        found = blend(found, blend(tone, '#5A2A20', 0.5), 0.55 * near(x, y, 0.031, 1.684, 0.017, 0.009))
         shaved = stubble * min(1, max(0, (1.636 - y) / 0.012)) * (1 if y > 1.570 else 0.6)
-        found = mixed(found, cool, shaved)
-        found = mixed(found, '#3A2018', 0.42 * min(1, max(0, (y - 1.699) / 0.014)))
-        return mixed(found, lips, 0.4 * near(x, y, 0, 1.6220, 0.022, 0.009))
+        found = blend(found, cool, shaved)
+        found = blend(found, '#3A2018', 0.42 * min(1, max(0, (y - 1.699) / 0.014)))
+        return blend(found, lips, 0.4 * near(x, y, 0, 1.6220, 0.022, 0.009))
 
     return colour_at
 
@@ -104,7 +105,7 @@ def complexion(look, stubble=0.0):
 def eyes(look):
     """Whites, irises with a gleam, lids with lashes, and brows."""
     tone, hair = look['skin'], look['hair']
-    lid = mixed(tone, '#7A3E2A', 0.22)
+    lid = blend(tone, '#7A3E2A', 0.22)
     parts = []
     for s in (-1, 1):
 
@@ -141,12 +142,12 @@ def eyes(look):
 
 def mouth(look):
     """Lips, and the line between them."""
-    lips = look.get('lips', mixed(look['skin'], '#9A4A40', 0.26))
-    dark = mixed(lips, '#3A1512', 0.65)
+    lips = look.get('lips', blend(look['skin'], '#9A4A40', 0.26))
+    dark = blend(lips, '#3A1512', 0.65)
     return [
         ridge([(front(0, 1.6262, 0.0002), 0.0040, 0.0030), (front(0.006, 1.6268, 0.0002), 0.0040, 0.0034),
                (front(0.015, 1.6245, -0.0004), 0.0030, 0.0022), (front(0.0245, 1.6212, -0.0010), 0.0015, 0.0008)],
-               mixed(lips, dark, 0.25), HEAD, 6, last=1, mirrored=True),
+               blend(lips, dark, 0.25), HEAD, 6, last=1, mirrored=True),
         ridge([(front(0, 1.6180, 0.0002), 0.0042, 0.0032), (front(0.009, 1.6183, 0.0002), 0.0040, 0.0030),
                (front(0.017, 1.6195, -0.0006), 0.0030, 0.0019), (front(0.0235, 1.6210, -0.0012), 0.0015, 0.0008)], lips, HEAD, 6, last=1,
               mirrored=True),
@@ -158,7 +159,7 @@ def mouth(look):
 
 def ears(look, last=1):
     """Warmer than the rest, as light comes through them."""
-    tone, inner = mixed(look['skin'], '#D8452E', 0.25), mixed(look['skin'], '#7A2E22', 0.5)
+    tone, inner = blend(look['skin'], '#D8452E', 0.25), blend(look['skin'], '#7A2E22', 0.5)
     parts = []
     for s in (-1, 1):
         parts += [
@@ -180,12 +181,12 @@ def face(look, low=0, stubble=0.0):
 def grown(look, edge, thick=0.0065):
     """Hair that lies over the skin where edge(angle, y), in metres, is above 0: its border runs between the places of the mesh."""
     hair = look['hair']
-    light = mixed(hair, '#C09A70', 0.16)
+    light = blend(hair, '#C09A70', 0.16)
 
     def colour_at(place, angle):
         # The skin shines through where it begins.
         thin = 1 - min(max(edge(angle, place[1]) / 0.007, 0), 1)
-        return mixed(light if math.sin(place[1] * 900 + angle * 0.9) > 0.2 else hair, mixed(look['skin'], hair, 0.25), thin)
+        return blend(light if math.sin(place[1] * 900 + angle * 0.9) > 0.2 else hair, blend(look['skin'], hair, 0.25), thin)
 
     return dict(colour_at=colour_at,
                 over=lambda angle, y: min(max(edge(angle, y) * 0.55, -0.007), thick))
@@ -348,7 +349,7 @@ def hanging(part):
 def scarf(look, full):
     """Cloth around the neck, in rolls; the end hangs over the chest."""
     neck, spine2 = name('Neck1'), name('Spine2')
-    colour, shade = look['scarf'], mixed(look['scarf'], '#2A0C10', 0.30)
+    colour, shade = look['scarf'], blend(look['scarf'], '#2A0C10', 0.30)
 
     def roll(y, across, deep, z, thick, lean, bone, tone, phase):
         """One turn of it, which rises and falls around the neck."""
@@ -380,7 +381,7 @@ def scarf(look, full):
 
 def wrapped(look):
     """Cloth around the whole head, that leaves the eyes free."""
-    cloth, shade = look['scarf'], mixed(look['scarf'], '#2A0C10', 0.28)
+    cloth, shade = look['scarf'], blend(look['scarf'], '#2A0C10', 0.28)
 
     def veil(angle, y):
         """In folds from the nose to the ears."""
