@@ -67,7 +67,7 @@ void TrunkWeight::OnAnimatorUpdated() {
     const Vector3 thrown =
         Quaternion::AngleAxis(-yaw, Vector3::Up) * (std::exchange(velocity, speed) - speed);
     const float spun = std::exchange(turning, turn) - turn;
-    chest.Push({thrown.z * 3.2f - thrown.y * 2, spun * 0.055f, thrown.x * -2}, chestRate);
+    chest.Push({thrown.z * 2.5f - thrown.y * 2, spun * 0.055f, thrown.x * -2}, chestRate);
     chest.Swing({}, chestRate, seconds);
     gaze.Pull(Clamp(turn * 0.11f, -widestGaze, widestGaze), gazeRate, seconds);
     NextPicture::Instance->bodies.emplace_back(this);
@@ -76,20 +76,24 @@ void TrunkWeight::OnAnimatorUpdated() {
 void TrunkWeight::Turn() {
     turned = GetBipedMap();
     Object &spine = *turned->Spine2, &head = *turned->Head;
+    chestPosition = spine.LocalPosition();
     chestRotation = spine.LocalRotation();
     headRotation = head.LocalRotation();
     headPosition = head.LocalPosition();
 
-    const Vector3 place = head.Position();
+    const Vector3 place = head.Position(), neck = turned->Neck->Position();
     const Quaternion look = head.Rotation();
     const Quaternion body = turned->GetObject().Rotation();
     spine.SetRotation(body * Quaternion::Euler(Clamped(chest.value, widestTilt)) * body.Inverse() *
                       spine.Rotation());
+    // The chest swings below the neck.
+    spine.SetPosition(spine.Position() + neck - turned->Neck->Position());
     head.SetPosition(place);
     head.SetRotation(Quaternion::AngleAxis(gaze.value, Vector3::Up) * look);
 }
 
 void TrunkWeight::PutBack() {
+    turned->Spine2->SetLocalPosition(chestPosition);
     turned->Spine2->SetLocalRotation(chestRotation);
     turned->Head->SetLocalRotation(headRotation);
     turned->Head->SetLocalPosition(headPosition);

@@ -38,6 +38,7 @@ private:
 
     // As the bones stand when nobody draws them.
     Ref<BipedMap> turned;
+    Vector3 chestPosition;
     Quaternion chestRotation;
     Quaternion headRotation;
     Vector3 headPosition;
