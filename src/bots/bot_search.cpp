@@ -1,7 +1,5 @@
 #include "bots/bot_search.h"
 
-#include <algorithm>
-
 #include "bots/bot_self.h"
 #include "bots/bot_senses.h"
 #include "bots/bot_skill.h"

@@ -7,7 +7,6 @@
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
-#include "core/texts/localized_texts.h"
 #include "engine/text/format_text.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"

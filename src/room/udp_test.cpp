@@ -5,7 +5,6 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/base/error.h"
 #include "room/enet_packets.h"
 #include "room/lossy_line.h"
 #include "room/ping.h"

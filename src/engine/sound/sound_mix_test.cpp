@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <functional>
-#include <numeric>
 
 #include "engine/base/client.h"
 #include "engine/maths/random.h"

@@ -352,7 +352,7 @@ private:
     size_t at = 0;
 };
 
-// Echoes that run round and round in delays of uneven lengths, smeared by two more.
+// Echoes that run round and round in delays of uneven lengths, smeared by shorter ones.
 void AddRoom(const SynthRecipe& recipe, size_t ear, std::vector<float>& samples) {
     const int rate = recipe.Rate();
     const size_t channels = size_t(recipe.Channels());
@@ -411,7 +411,7 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     }
     // No click at the end of what is cut off there.
     if (!recipe._loop) {
-        const size_t fade = std::min(samples.size() / channels, size_t(recipe._rate) / 200) * channels;
+        const size_t fade = std::min(samples.size() / channels, size_t(recipe.Rate()) / 200) * channels;
         for (size_t i = 0; i < fade; ++i)
             samples[samples.size() - 1 - i] *= float(i / channels * channels) / float(fade);
     }

@@ -1,7 +1,5 @@
 #include "match/deathmatch/deathmatch_controller.h"
 
-#include <algorithm>
-
 #include "core/texts/localized_texts.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"

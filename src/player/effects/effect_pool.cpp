@@ -1,7 +1,5 @@
 #include "player/effects/effect_pool.h"
 
-#include "core/log/tagged_logger.h"
-
 namespace game {
 
 void EffectPool::Fill(const Ref<Object>& parent, const std::vector<Ref<ParticleSystem>>& templates,

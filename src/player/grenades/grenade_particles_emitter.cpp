@@ -19,6 +19,7 @@ static constexpr size_t MostPlaying = 12;
 // A cloud's parts are so wide, in metres, that they reach walls from there.
 static constexpr float WidthOfSmoke = 2.5f;
 
+// ParticleSystem::WallFinder.
 static std::optional<FlatPictures::Plane> FindWall(Vector3 from, Vector3 to) {
     constexpr int mask = Layers::MaskOf(Layers::Bullet);
     std::optional<RayHit> nearest = Physics::CastLine(from, to, mask);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/log/tagged_logger.h"
 #include "core/log/tags.h"
 #include "core/world/component_extensions.h"
 #include "engine/physics/capsule_collider.h"

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "backend/services/matchmaking/lobby_events.h"
-#include "engine/base/client.h"
 #include "net/game_search.h"
 #include "play/play_button.h"
 #include "social/lobby/lobby_chat.h"
