@@ -27,13 +27,17 @@ struct NextPicture {
     static inline ClientLocal<NextPicture> Instance;
 
     NextPicture() {
-        Loop::Add(FramePhase::Layout, [this] {
-            for (const Ref<TrunkWeight>& body : bodies) body->Turn();
-        });
+        Loop::Add(FramePhase::Layout, [this] { Each(&TrunkWeight::Turn); });
         Loop::Add(FramePhase::EndOfFrame, [this] {
-            for (const Ref<TrunkWeight>& body : bodies) body->PutBack();
+            Each(&TrunkWeight::PutBack);
             bodies.clear();
         });
+    }
+    void Each(void (TrunkWeight::*operation)()) {
+        for (const Ref<TrunkWeight>& body : bodies) {
+            // Players may be taken away within the frame.
+            if (body) (body.Get()->*operation)();
+        }
     }
     std::vector<Ref<TrunkWeight>> bodies;
 };
@@ -56,7 +60,8 @@ void TrunkWeight::OnInitialize(Team team) {
 void TrunkWeight::OnAnimatorUpdated() {
     const float seconds = Time::Delta();
     if (IsFpsViewMode() || seconds <= 0) return;
-    const Object& body = GetBipedMap()->GetObject();
+    turned = GetBipedMap();
+    const Object& body = turned->GetObject();
     const Vector3 before = std::exchange(position, body.Position());
     const float yawBefore = std::exchange(yaw, body.Angles().y);
     if (!std::exchange(isPlaced, true)) return;
@@ -74,7 +79,6 @@ void TrunkWeight::OnAnimatorUpdated() {
 }
 
 void TrunkWeight::Turn() {
-    turned = GetBipedMap();
     Object &spine = *turned->Spine2, &head = *turned->Head;
     chestPosition = spine.LocalPosition();
     chestRotation = spine.LocalRotation();

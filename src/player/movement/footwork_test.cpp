@@ -113,6 +113,16 @@ TEST_F(BodiesOfOthers, SwingToRestInThePictureAlone) {
     rest();
 }
 
+TEST_F(BodiesOfOthers, MayGoWithinAFrame) {
+    players.As("bob", [&] {
+        Loop::Add(FramePhase::RoomSend, [&] {
+            if (const Ref<PlayerController> ann = players.Find("ann")) Object::Destroy(&ann->GetObject());
+        });
+    });
+    players.Run(0.1f);
+    EXPECT_EQ(players.complaints, "");
+}
+
 TEST_F(BodiesOfOthers, GiveWayWhereTheyAreHit) {
     const auto head = [&] {
         return Seen([](const PlayerController& ann) { return ann.BipedMap()->Head->Up(); });
