@@ -25,11 +25,12 @@ void Set(BackEnd& backEnd, PlayerId player, PlayerId other, RelationshipStatus s
     }
 }
 
-RelationshipStatus MakeFriends(BackEnd& backEnd, PlayerId player, PlayerId other) {
+// Tells both of them.
+void MakeFriends(BackEnd& backEnd, PlayerId player, PlayerId other) {
     Set(backEnd, player, other, Friend);
     Set(backEnd, other, player, Friend);
     backEnd.Push(other, &Events::OnFriendAdded, ReadFriend(backEnd, other, player));
-    return Friend;
+    backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));
 }
 
 // Ends what the two are to each other, and tells the other one. A block of their own stays.
@@ -46,10 +47,9 @@ RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other
     if (player == other) throw InvalidArgumentRpcException();
     CheckNotBlocked(backEnd, player, other);
     if (RelationshipOf(backEnd, player, other) != None) {
-        // The other one has asked before. Clients expect no friend from sending a request, so both are told.
-        MakeFriends(backEnd, player, other);
+        // The other one has asked before, which is over now.
         backEnd.Push(player, &Events::OnRevokeFriendshipRequest, std::to_string(other));
-        backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));
+        MakeFriends(backEnd, player, other);
         return Friend;
     }
     Set(backEnd, player, other, RequestRecipient);
@@ -63,8 +63,7 @@ RelationshipStatus AcceptRequest(BackEnd& backEnd, PlayerId player, PlayerId oth
     const RelationshipStatus status = RelationshipOf(backEnd, player, other);
     if (status != RequestInitiator && status != Ignored) throw RequestNotFoundRpcException();
     MakeFriends(backEnd, player, other);
-    // The client knows the other one as they were when it read its requests. A status counts for friends only.
-    backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));
+    // The client keeps whom it knew from its list of requests, who may have come or gone since.
     backEnd.Push(player, &Events::OnPlayerStatusChanged, std::to_string(other),
                  ReadPlayerStatus(backEnd, other));
     return Friend;
