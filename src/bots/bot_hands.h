@@ -30,7 +30,8 @@ private:
     // True when the weapon in hand is the right one, and loaded.
     static bool Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun, PlayerInputs& inputs);
-    // Presses for the scope, up or down, if that is how it stands; at most once a second. False when not pressed.
+    // Presses the button that raises and lowers the scope, if the gun stands as `from` says; at most once a second.
+    // False when it wasn't pressed.
     bool MoveScope(const GunController& gun, AimingState from, PlayerInputs& inputs);
     // These three set where it looks: at an enemy, elsewhere, and in degrees.
     void Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);

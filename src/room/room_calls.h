@@ -82,8 +82,8 @@ public:
         uintptr_t bits[2] = {};
     };
 
-    // For an entry: those who join later hear of the call as well. It counts in no other way, or they would
-    // know another match.
+    // For an entry: those who join later hear of the call as well. One that was sent without that is refused, or
+    // they would know another match.
     static constexpr bool Buffered = true;
 
     struct Entry {

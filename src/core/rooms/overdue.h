@@ -9,7 +9,7 @@ namespace game {
 // cut, or it doesn't want to. The master ends it for everybody then.
 class Overdue {
 public:
-    // Called each frame. True for the master once it has been so for that many seconds, and after as many more.
+    // Called each frame. True for the master once `isSo` has held for that many seconds, and again after as many more.
     bool IsDue(bool isSo, float seconds) {
         const float now = Time::Now();
         if (!isSo) since = now;

@@ -39,7 +39,7 @@ std::vector<float> FindAmbientOcclusion(const Mesh& mesh) {
             for (int v = 0; u + v < steps; ++v) {
                 const int at = cellAt(start + c * ((float(v) + 0.5f) * step));
                 if (covered[at] == 0) used.push_back(at);
-                // On the third side lie halves.
+                // The triangle's third side cuts its cells in half.
                 covered[at] += u + v + 1 < steps ? share * 2 : share;
             }
         }

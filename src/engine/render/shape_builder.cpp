@@ -341,7 +341,7 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
 }
 
 Vector2 ShapeBuilder::ShownOnce(float u, float v) const {
-    // Standard.glsl knows them by that.
+    // Further than any cloth goes that repeats: Standard.glsl tells them apart by it.
     constexpr float aside = 64;
     return part->partAt + Vector2{u * part->partSize.x + aside, v * part->partSize.y};
 }

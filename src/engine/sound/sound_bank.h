@@ -47,7 +47,7 @@ struct SoundLayer {
     float _spread = 0;
     // Seconds.
     float _delay = 0;
-    // How long a loop takes to go. It comes within 50 ms.
+    // Seconds in which a loop fades out. It fades in within 50 ms.
     float _fade = 0.05f;
     std::vector<SoundCondition> _when;
     std::vector<SoundControl> _volumes;

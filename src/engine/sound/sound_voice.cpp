@@ -20,8 +20,8 @@ namespace {
 constexpr float silence = 0.001f;
 // OpenAL's two speakers give less of what is behind. Who creeps up from there must be heard.
 constexpr float behindOnesBack = 1.5f;
-// Seconds in which a loop comes.
-constexpr float comes = 0.05f;
+// Seconds in which a loop fades in, at most.
+constexpr float longestFadeIn = 0.05f;
 // How loud a sound must be for others to make way for it.
 constexpr float leading = 0.4f;
 // Seconds that a sound waits at most for its turn: a long frame and what the device mixes at once.
@@ -198,7 +198,7 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, const Hearing& hea
     track.buffer = clip->Upload(device);
     track.pitch = layer._pitch * (1 + Random::Range(-layer._spread, layer._spread));
     // Loops begin anywhere in their wave, and would click.
-    track.fade = layer._loop && layer._fade >= comes ? 0 : 1;
+    track.fade = layer._loop && layer._fade >= longestFadeIn ? 0 : 1;
     alGetError();
     alGenSources(1, &track.source);
     // The device plays so many at once. The quietest one is missed least.
@@ -229,7 +229,7 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, const Hearing& hea
 void SoundVoice::Continue(const SoundLayer& layer, Track& track, bool wanted, const Hearing& hearing,
                           float seconds) {
     if (layer._loop) {
-        const float fade = std::max(wanted ? std::min(layer._fade, comes) : layer._fade, 0.001f);
+        const float fade = std::max(wanted ? std::min(layer._fade, longestFadeIn) : layer._fade, 0.001f);
         track.fade = std::clamp(track.fade + (wanted ? seconds : -seconds) / fade, 0.0f, 1.0f);
     }
     Steer(layer, track, hearing);

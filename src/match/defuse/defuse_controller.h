@@ -168,7 +168,7 @@ private:
     bool hasLostLine = false;
     // When the last announcement of that kind was made, in engine time.
     float lastBombAlertTime = 0;
-    // The kills of others in this round, by their numbers.
+    // How many kills this client has heard of in this round, by the shooters' numbers; none of its own.
     std::map<int, int> heardKills;
 
     // Who comes back into the room hears all of its round again, and is paid once all the same: the round,

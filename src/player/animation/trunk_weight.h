@@ -20,7 +20,7 @@ public:
     // Whoever fires has the weapon where it belongs, with the flash before it.
     void HoldStill() { chest = {}; }
 
-    // Around the drawing of a frame.
+    // Called before and after a frame is drawn.
     void Turn();
     void PutBack();
 
