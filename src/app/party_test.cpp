@@ -182,10 +182,19 @@ protected:
         Press(asks, "FindButton");
         Write(asks, "Field", answers.name);
         Press(asks, "Add friend");
+        // Who answers what was taken back asks in their turn.
+        EXPECT_TRUE(Sees(answers, "Add friend"));
+        Press(asks, "Take back request");
+        EXPECT_TRUE(Sees(asks, "Add friend"));
+        Press(answers, "Add friend");
+        Press(answers, "Take back request");
+        Press(asks, "Add friend");
         EXPECT_TRUE(Sees(asks, "Take back request"));
         Press(answers, "Add friend");
         EXPECT_TRUE(Until(asks, [] { return !FindText("Take back request"); }));
         EXPECT_TRUE(Sees(asks, "Send message"));
+        // The notification of the answer lies over the tabs.
+        EXPECT_TRUE(Until(asks, [] { return !FindText("wants to be your friend"); }));
     }
     // The room of the match that a player is in, or on their way to.
     std::string RoomOf(Player& player) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "backend/services/friends/orvex_friends_service.h"
 #include "core/log/tagged_logger.h"
 #include "social/friends/friends_scroll_view.h"
@@ -20,12 +22,16 @@ public:
         TabController<T>::Init();
         _scrollView->Init(Ref<IPagedDataSource<std::shared_ptr<OrvexFriend>>>(this), PageSize());
         _scrollView->SetActionListener(Ref<FriendActionListener>(this));
-        OrvexFriendsService::Instance()->FriendAddedEvent.AddListener(this, &PlayerListTab::OnFriendAdded);
+        const Ref<OrvexFriendsService> friends = OrvexFriendsService::Instance();
+        friends->FriendAddedEvent.AddListener(this, &PlayerListTab::OnFriendAdded);
+        friends->RevokeFriendshipEvent.AddListener(this, &PlayerListTab::OnRequestTakenBack);
     }
     void OnRemoved() override {
         TabController<T>::OnRemoved();
-        if (const Ref<OrvexFriendsService> friends = OrvexFriendsService::Instance())
-            friends->FriendAddedEvent.RemoveListener(this, &PlayerListTab::OnFriendAdded);
+        const Ref<OrvexFriendsService> friends = OrvexFriendsService::Instance();
+        if (!friends) return;
+        friends->FriendAddedEvent.RemoveListener(this, &PlayerListTab::OnFriendAdded);
+        friends->RevokeFriendshipEvent.RemoveListener(this, &PlayerListTab::OnRequestTakenBack);
     }
     void LoadCount(Action<int> success, Failed) override { success(0); }
     void LoadData(int page, int size, Action<const Friends&> success, Failed failed) override {
@@ -49,6 +55,14 @@ protected:
 private:
     // Somebody has accepted the player's request: what can be done with them is something else now.
     void OnFriendAdded(const std::shared_ptr<OrvexFriend>& player) { _scrollView->UpdateView(player); }
+    // What they have taken back can't be accepted any more.
+    void OnRequestTakenBack(const std::string& playerId) {
+        const Friends& listed = _scrollView->Content();
+        const auto player = std::ranges::find(listed, playerId, [](const auto& each) { return each->Id; });
+        if (player == listed.end()) return;
+        (*player)->Relationship = RelationshipStatus::None;
+        _scrollView->UpdateView(*player);
+    }
 
     static Task<> Answer(Task<Friends> request, Action<const Friends&> success, Failed failed) {
         try {
