@@ -16,6 +16,7 @@
 #include <thread>
 
 #include "bots/bot_crew.h"
+#include "engine/assets/assets.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/base/options.h"
@@ -59,6 +60,9 @@ std::vector<RoomWish> FromLine(const std::string& line) {
 
 // --- here ---
 
+BotProcess::BotProcess(std::string address, int limit)
+    : address(std::move(address)), assets(Assets::Folder()), limit(limit) {}
+
 BotProcess::~BotProcess() {
     End();
 }
@@ -93,8 +97,8 @@ void BotProcess::Start() {
     posix_spawn_file_actions_adddup2(&actions, ends[1], STDIN_FILENO);
     posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);
     std::string program = std::filesystem::read_symlink("/proc/self/exe"),
-                argument = std::string("--") + optionName + "=" + address;
-    char* const arguments[] = {program.data(), argument.data(), nullptr};
+                argument = std::string("--") + optionName + "=" + address, folder = "--assets=" + assets;
+    char* const arguments[] = {program.data(), argument.data(), folder.data(), nullptr};
     const int failure = posix_spawn(&process, program.c_str(), &actions, nullptr, arguments, environ);
     posix_spawn_file_actions_destroy(&actions);
     close(ends[1]);

@@ -20,7 +20,7 @@ class RoomHub;
 class BotProcess {
 public:
     // The hub takes connections at this address. So many play at most.
-    BotProcess(std::string address, int limit) : address(std::move(address)), limit(limit) {}
+    BotProcess(std::string address, int limit);
     ~BotProcess();
     BotProcess(const BotProcess&) = delete;
 
@@ -37,6 +37,8 @@ private:
     void End();
 
     const std::string address;
+    // The folder of this program's assets, which may have been chosen.
+    const std::string assets;
     int limit;
     std::vector<RoomWish> wishes;
     std::chrono::steady_clock::time_point lastNeeded, lastStart;
