@@ -196,11 +196,15 @@ void WeaponryController::ExecuteCommands(const WeaponryInputs& inputs, float ste
     deltaTime = step;
     ShowFpsCameraAfterSwitch();
     if (inputs.Slot > 0 && inputs.Slot < SlotCount) SwitchWeapon(uint8_t(inputs.Slot));
+    if (!inputs.Flags.Fire) isFireSpent = false;
     if (!currentWeapon) return;
 
     const Ref<WeaponController> weapon = currentWeapon;
-    weapon->ExecuteCommands(inputs.Flags, step, time);
-    // The weapon may have used itself up.
+    WeaponInputFlags flags = inputs.Flags;
+    flags.Fire = flags.Fire && !isFireSpent;
+    weapon->ExecuteCommands(flags, step, time);
+    // The weapon may have used itself up, as the bomb does when it is planted.
+    if (currentWeapon != weapon && weapon->WeaponType() == WeaponType::Bomb) isFireSpent = flags.Fire;
     if (inputs.Drop && currentWeapon && currentWeapon->CanBeDropped()) DropSlot(currentSlot, true);
     if (inputs.PickUp) {
         if (pickupController->CanRemotelyTakeWeapon()) {

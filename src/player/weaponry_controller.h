@@ -125,6 +125,8 @@ private:
     Ref<KitController> currentKit;
     // The slot in hand. Stays when the weapon is taken away.
     uint8_t currentSlot = 0;
+    // Fire is still held from planting the bomb: the weapon that follows it waits for the next press.
+    bool isFireSpent = false;
     bool weaponsVisible = false;
     // True until the animator has begun to take the weapon out.
     bool fpsCameraHidden = false;

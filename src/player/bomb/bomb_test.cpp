@@ -3,6 +3,7 @@
 #include "player/bomb/bomb_controller.h"
 #include "player/bomb/defuse_kit_controller.h"
 #include "player/drops/weapon_drop_message.h"
+#include "player/guns/gun_controller.h"
 #include "player/test_players.h"
 #include "player/weaponry_controller.h"
 #include "player/weapons/weapon_asset_names.h"
@@ -129,6 +130,28 @@ TEST_F(BombTest, IsPlantedByHoldingFireLongEnoughInASite) {
     EXPECT_FALSE(IsPlanted("ann") || IsPlanted("bob"));
     EXPECT_FALSE(Bomb("bob", [](BombManager& bomb) { return bomb.IsBomberInitialized(); }));
     EXPECT_EQ(players.complaints, "");
+}
+
+TEST_F(BombTest, WhoeverHoldsFireAfterPlantingShootsWithTheNextPress) {
+    const auto rounds = [&] {
+        return players.As("bob", [&] {
+            const WeaponryController& weaponry = *players.Find("bob")->WeaponryController();
+            return dynamic_cast<GunController&>(*weaponry.CurrentWeapon()).MagazineCapacity();
+        });
+    };
+    players.As("bob", [&] {
+        players.Find("bob")->WeaponryController()->SetWeapon(WeaponId::G22, WeaponSetMode::OnlySet);
+    });
+    players.inputs["bob"].Fire = true;
+    players.room.Until([&] { return !HasBomb("bob", "bob"); });
+    const int before = rounds();
+    players.Run(2);
+    EXPECT_EQ(rounds(), before);
+    players.inputs["bob"].Fire = false;
+    players.Run(0.1f);
+    players.inputs["bob"].Fire = true;
+    players.Run(0.1f);
+    EXPECT_LT(rounds(), before);
 }
 
 TEST_F(BombTest, IsDefusedByWhoeverHoldsOnNearIt) {
