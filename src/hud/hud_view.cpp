@@ -102,7 +102,8 @@ void HUDView::SetPlayerController(const Ref<PlayerController>& player) {
 void HUDView::OnLateFrame() {
     if (!playerController) return;
     for (const Ref<IHudComponent>& component : components) component->UpdateView(*playerController);
-    MakeRoom(AimView->IsScopeShown());
+    // Who watches somebody else has these values on the spectators' panel, which lies over them.
+    MakeRoom(AimView->IsScopeShown() && playerController->IsMine());
 }
 
 void HUDView::MakeRoom(bool isScopeShown) {

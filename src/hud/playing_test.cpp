@@ -5,11 +5,13 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/base/task.h"
+#include "engine/objects/scene.h"
 #include "engine/render/camera.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/text.h"
+#include "hud/aim_view.h"
 #include "hud/hud_view.h"
 #include "hud/player_controls.h"
 #include "hud/player_marker_presenter.h"
@@ -279,6 +281,7 @@ TEST_F(PlayingByKeys, NothingLiesInTheLensOfAScope) {
     };
     AsAnn([&] { ann->WeaponryController()->SetWeapon(WeaponId::AWM, WeaponSetMode::SetAndTake); });
     players.Run(2);
+    const Vector2 atRest = edges("PlayerStats");
     EXPECT_LT(edges("Ammo").x, 0);
     EXPECT_TRUE(isWeaponSeen());
     Press({Key::MouseRight}, true);
@@ -289,6 +292,18 @@ TEST_F(PlayingByKeys, NothingLiesInTheLensOfAScope) {
     EXPECT_LT(edges("PlayerStats").y, -300);
     EXPECT_GT(edges("Ammo").x, 300);
     EXPECT_FALSE(isWeaponSeen());
+    // What belongs to somebody who is watched stays below the spectators' panel.
+    players.As("bob", [&] {
+        players.Find("bob")->WeaponryController()->SetWeapon(WeaponId::AWM, WeaponSetMode::SetAndTake);
+    });
+    players.Run(2);
+    players.inputs["bob"].Aim = true;
+    players.room.Frame();
+    players.inputs["bob"].Aim = false;
+    AsAnn([&] { Controls().SetPlayerController(players.Find("bob")); });
+    players.Run(1);
+    AsAnn([&] { EXPECT_TRUE(Scenes::FindComponent<AimView>()->IsScopeShown()); });
+    EXPECT_EQ(edges("PlayerStats").x, atRest.x);
 }
 
 TEST_F(PlayingByKeys, TheEdgeOfThePictureTellsThatLittleHealthIsLeft) {
