@@ -1,6 +1,7 @@
 #include "backend/services/player/orvex_avatar_service.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <unordered_map>
 
@@ -23,7 +24,7 @@ OrvexAvatarService::OrvexAvatarService(RpcClient& client, const std::string& pat
     : remote(std::make_unique<FriendsRemoteService>(&client)), path(std::filesystem::path(path) / Folder) {
     std::error_code failed;
     std::filesystem::create_directories(this->path, failed);
-    Logger::Debug("OrvexAvatars path is " + this->path.string());
+    Logger::Debug("OrvexAvatars path is " + this->path);
 }
 
 OrvexAvatarService::~OrvexAvatarService() = default;
@@ -87,41 +88,41 @@ void OrvexAvatarService::LoadAvatar(const Players& players, OrvexCacheMode mode)
     }
 }
 
-std::filesystem::path OrvexAvatarService::PathOf(const std::string& avatarId) const {
+std::string OrvexAvatarService::PathOf(const std::string& avatarId) const {
     const std::string_view separators("/\\:\0", 4);
     if (avatarId.empty() || avatarId.find_first_of(separators) != std::string::npos ||
         avatarId.find("..") != std::string::npos) {
         return {};
     }
-    return path / (avatarId + JpgExtension);
+    return path + "/" + avatarId + JpgExtension;
 }
 
 bool OrvexAvatarService::IsCached(const std::string& avatarId) const {
     std::error_code failed;
-    const std::filesystem::path file = PathOf(avatarId);
+    const std::string file = PathOf(avatarId);
     return !file.empty() && std::filesystem::exists(file, failed);
 }
 
 std::shared_ptr<const std::vector<uint8_t>> OrvexAvatarService::ReadFromCache(
     const std::string& avatarId) const {
-    const std::filesystem::path file = PathOf(avatarId);
+    const std::string file = PathOf(avatarId);
     std::error_code failed;
     const uintmax_t size = std::filesystem::file_size(file, failed);
     auto bytes = std::make_shared<std::vector<uint8_t>>(failed ? 0 : size);
     std::ifstream in(file, std::ios::binary);
     in.read(reinterpret_cast<char*>(bytes->data()), std::streamsize(bytes->size()));
     if (failed || !in) {
-        Logger::Error("Can't read " + file.string());
+        Logger::Error("Can't read " + file);
         bytes->clear();
     }
     return bytes;
 }
 
 void OrvexAvatarService::SaveToCache(const std::string& avatarId, const std::vector<uint8_t>& avatar) {
-    const std::filesystem::path file = PathOf(avatarId);
+    const std::string file = PathOf(avatarId);
     if (file.empty()) return;
     // Under another name first, so that no half-written picture stays.
-    std::string part = file.string() + ".XXXXXX";
+    std::string part = file + ".XXXXXX";
     const int created = mkstemp(part.data());
     if (created >= 0) close(created);
     std::ofstream out(part, std::ios::binary);
@@ -130,7 +131,7 @@ void OrvexAvatarService::SaveToCache(const std::string& avatarId, const std::vec
     std::error_code failed;
     if (out) std::filesystem::rename(part, file, failed);
     if (!out || failed) {
-        Logger::Error("Can't write " + file.string());
+        Logger::Error("Can't write " + file);
         std::filesystem::remove(part, failed);
     }
 }

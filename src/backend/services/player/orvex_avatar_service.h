@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <exception>
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <string>
@@ -66,12 +65,12 @@ private:
     using Players = std::vector<std::shared_ptr<OrvexPlayer>>;
 
     // Empty for an id that is no file name. Ids come from the back end.
-    std::filesystem::path PathOf(const std::string& avatarId) const;
+    std::string PathOf(const std::string& avatarId) const;
     std::shared_ptr<const std::vector<uint8_t>> ReadFromCache(const std::string& avatarId) const;
     void Process(Players players, OrvexCacheMode mode);
 
     const std::unique_ptr<FriendsRemoteService> remote;
-    const std::filesystem::path path;
+    const std::string path;
     Mutex mutex;
     Players queues[2] GUARDED_BY(mutex);
 };
