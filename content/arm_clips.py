@@ -9,7 +9,7 @@ import flips
 import grips
 import hands
 from grips import GRIP
-from items import GUNS, ITEMS
+from items import GUN_KINDS, ITEMS
 from maths import Turn, add, cross, dot, lerp, scale, sub
 from pose import Pose, clip, flowing, smooth
 from rig import SIDES, name, places
@@ -137,7 +137,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
             # Gloves seen from outside are thicker: they close around the front higher up.
             place = add(place, (0, 0.028, 0))
         held = sub(add(at, thing * place), held_turn * (0.026, 0.0, 0.072))
-        if view == 'Fps' and kind in GUNS:
+        if view == 'Fps' and kind in GUN_KINDS:
             wrist, own_turn, around = grips.front(gun)
             held_turn = thing * own_turn
             held = add(at, thing * add(wrist, scale(DRAWN, drawn)))
@@ -161,7 +161,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.face(name('Hand', 'L'), turn)
     if view == 'Fps':
         pose.local.update(hands.locals_of('L', fingers))
-        around = grips.right(gun) if kind in GUNS else grips.fist(kind)
+        around = grips.right(gun) if kind in GUN_KINDS else grips.fist(kind)
         pose.local.update(hands.locals_of('R', hands.mixed(around, grips.KNOB, right[2]) if right else
                                              hands.mixed(around, grips.WIDE, let_go)))
     return pose
@@ -397,7 +397,7 @@ def actions(kind, view, gun=None):
              (0.66, (-0.002, 0.013, 0.003), (-4.5, 1.2, 2)), (0.85, (0.001, -0.004, -0.002), (1.2, -0.3, -1)), (1, O, O)]
     yield 'Take', 0.7, False, action(kind, view, taken, [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)),
                                                          (0.68, 0.0, (-0.14, -0.10, 0.26))], gun)
-    if kind in GUNS:
+    if kind in GUN_KINDS:
         yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind,
                                                                         view,
                                                                         shot(kind),
@@ -477,7 +477,7 @@ def lengths(kind):
 
 def clip_path(item, action_name, view):
     """The clip that a thing has for an action. Most share those of their kind; through the holder's eyes fingers fit each gun."""
-    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES or (
+    own = view == 'Fps' and ITEMS[item][1] in GUN_KINDS or action_name == 'Reload' and item in MAGAZINES or (
         action_name == 'Inspect' and item in flips.FLIPS)
     return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 

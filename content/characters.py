@@ -349,7 +349,7 @@ def woven(parts, look):
     for part in parts:
         part['polish'] = gleams.get(part['colour'])
         if part['colour'] in bare:
-            # For the shader: light goes some way through it.
+            # To the shader this is skin: light goes some way through it.
             part['metal'] = 1
         if part['colour'] in cloths and not part.get('pattern'):
             # What carries plates and magazines is stiff.

@@ -10,28 +10,23 @@ def at(bone):
     return places[bone][1]
 
 
-def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.066, pattern=None, last=None,
-          capped=None):
+def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, step=0.066, pattern=None, last=None, capped=None):
     """A tube through keys (centre, half width, half depth, shares of bones[, how much cloth gathers there]), with rings between
-    them so that it bends softly, and with cloth that lies in folds."""
+    them so that it bends softly."""
     rings, gathers = [], []
     for i, (a, b) in enumerate(zip(keys, keys[1:])):
         gathered = [key[4] if len(key) > 4 else 0 for key in (a, b)]
         count = max(1, round(length(sub(b[0], a[0])) / step))
         for k in range(count + (i + 2 == len(keys))):
             t = k / count
-            n = len(rings)
-            # Folds never show at the ends, where one part meets the next.
-            fold = folds * math.sin(n * 2.3) if 0 < n and not (i + 2 == len(keys) and k == count) else 0
-            centre = add(lerp(a[0], b[0], t), scale(up, fold * 0.5 * math.cos(n * 1.7)))
             shares = {bone: a[3].get(bone, 0) * (1 - t) + b[3].get(bone, 0) * t for bone in {**a[3], **b[3]}}
             (first, one), *other = sorted(shares.items(), key=lambda item: -item[1])[:2]
             rest = ((other[0][0], other[0][1] / (one + other[0][1])), ) if other and other[0][1] > 0.01 else ((), )
-            rings.append((centre, a[1] + (b[1] - a[1]) * t + fold, a[2] + (b[2] - a[2]) * t + fold, first, *rest[0]))
+            rings.append((lerp(a[0], b[0], t), a[1] + (b[1] - a[1]) * t, a[2] + (b[2] - a[2]) * t, first, *rest[0]))
             gathers.append(gathered[0] * (1 - t) + gathered[1] * t)
     made = limb(rings, colour, up, sides, square, last)
     for ring, gather in zip(made['rings'], gathers):
-        # Bodies tell skin by a full 1.
+        # A full 1 is skin to the shader: see characters.woven.
         ring['gather'] = min(gather, 0.95) or None
     # The ends of long parts lie within others.
     return {**made, 'pattern': pattern, 'capped': False if capped is None and len(rings) > 5 else capped}

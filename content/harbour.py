@@ -214,8 +214,7 @@ def dress(t):
             for x in (-1.52, 1.40):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
                       '#2E3236' if i % 2 else '#E0B03A', False)
-    for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7),):
-        t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
+    t.box('Paving', -12.6, -12.45, 0, 0.012, -1, 7, '#E6E2D6', False)
     for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4))):
         t.line(a, b, 0.6)
     # Bulbs over site B, which lies in the shade.

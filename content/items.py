@@ -38,7 +38,7 @@ NAMES = {
 WORDS = ('Knife', 'FlipKnife', 'CandyCane', 'GrenadeHE', 'GrenadeSmoke', 'GrenadeFlash', 'GrenadeSnowball', 'Bomb', 'DefuseKit')
 
 # The ways to hold what shoots.
-GUNS = ('Rifle', 'Smg', 'Sniper', 'Shotgun', 'Pistol')
+GUN_KINDS = ('Rifle', 'Smg', 'Sniper', 'Shotgun', 'Pistol')
 
 # What only one of the teams may have.
 SIDES = {

@@ -135,6 +135,7 @@ class Village(Town):
                 for at, wide, _, over in falls:
                     if abs(s - at) < wide / 2 + 0.3:
                         deep = max(deep, 0.45 - over + 0.2 * max(y - 2.6, 0))
+                # In a mouth the three lowest layers, of two edges each, stand far back and in the dark.
                 if mouth[0] < s < mouth[1] and k < 6:
                     y, deep, tint = min(y, 3.05), 2.9 - out, '#1D2029'
                 column.append((s + aside, y, deep, tint))

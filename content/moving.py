@@ -199,8 +199,8 @@ def tower_crane(at):
     return thing('TowerCrane', at, moves='TowerCrane', children=[hung(LONG, 'Spreader', children=[wall, *names])])
 
 
-def gull(number, at, wide, tilt):
-    """Circles around a place, a little lower on one side."""
+def circling(number, at, wide, tilt):
+    """A gull flies around a place, a little lower on one side."""
     way = 1 if GULLS[number][0] > 0 else -1
     bird = thing('Gull', (-wide * way, 0, 0), 'Gull', WOVEN, angles=(0, 0, -24 * way), scale=(1.5, 1.5, 1.5))
     return thing('Gull%d' % number, at, moves='Gull%d' % number, angles=(tilt, 0, 0), children=[thing('Way', (0, 0, 0), children=[bird])])
@@ -225,6 +225,6 @@ def harbour():
     yield thing('Propeller', (-0.95, 4.5, -29.7), 'Propeller', moves='Propeller', shadow=True), (-0.8, -0.8, -0.8), (0.8, 1.1, 0.8)
     yield thing('Sign', (-5.9, 4.95, -28.62), 'AnchorSign', WOVEN, 'Sign', shadow=True), (-0.2, -1.2, -0.4), (0.2, 0, 0.4)
     for i, (_, at, wide, tilt) in enumerate(GULLS):
-        yield gull(i, at, wide, tilt), (-wide - 2, -3, -wide - 2), (wide + 2, 3, wide + 2)
+        yield circling(i, at, wide, tilt), (-wide - 2, -3, -wide - 2), (wide + 2, 3, wide + 2)
     for i, (at, size, tint) in enumerate((((19.4, 15.6, 42.8), 1.1, '#6E6A68'), ((-19.9, 12.7, -1.0), 1.0, '#8E8882'))):
         yield {**smoke(at, size, tint), 'name': 'Smoke%d' % i}, (-1, 0, -1), (12, 12, 12)

@@ -101,7 +101,7 @@ def played(figures, parts):
 
 def line(parts, column, silent=()):
     """What a voice plays, but for the parts in which it is silent."""
-    return ['. ' * 8 if i in silent else bar[column] for i, part in enumerate(parts) for bar in part]
+    return [NONE if i in silent else bar[column] for i, part in enumerate(parts) for bar in part]
 
 
 def struck(words):

@@ -225,8 +225,8 @@ def mark(dark, light, warm=1.0):
     return tone, tone * (1 - 0.06 * warm), tone * (1 - 0.16 * warm), cover
 
 
-def crater(seed, bowl, tone, cracks=0, rim=0.0):
-    """Where a bullet went in: a dark hole in a ragged bowl of fresh stone, with cracks around."""
+def shattered(seed, bowl, cracks):
+    """Glass: a dark hole in a ragged white bowl, with cracks around."""
     chance = random.Random(seed)
     ragged = cloudiness(seed)
     lines = [(chance.uniform(0, 2 * math.pi), chance.uniform(0.5, 1.0)) for _ in range(cracks)]
@@ -236,13 +236,13 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
         around = math.atan2(v, u)
         inside = ramp(bowl - away, 0, 0.07)
         # The bowl's upper side lies in its own shadow.
-        light = tone + 0.30 * v / max(bowl, 0.1) * ramp(away, 0.1, bowl)
+        light = 0.93 + 0.30 * v / max(bowl, 0.1) * ramp(away, 0.1, bowl)
         hole = ramp(0.24 - away, -0.03, 0.05)
         line, bend = 0, (ragged(u * 0.7, v * 0.7) - 0.5) * 0.9
         for angle, length in lines:
             off = abs(math.remainder(around - angle - bend, 2 * math.pi)) * away
             line = max(line, ramp(0.022 - off, 0, 0.015) * ramp(length - away, 0, 0.3))
-        bright = rim * math.exp(-((away - 0.30) / 0.05)**2)
+        bright = 0.5 * math.exp(-((away - 0.30) / 0.05)**2)
         cover = max(inside, line * 0.8, ramp(0.36 - away, 0, 0.08), bright)
         shown = clamp((light * inside + 0.12 * (1 - inside)) * (1 - hole) + 0.03 * hole + bright)
         return shown * 0.98, shown * 0.96, shown * 0.92, cover * ramp(1 - math.hypot(u, v), 0, 0.1)
@@ -355,7 +355,7 @@ HOLES = {
     'Wood': [splintered(seed) for seed in (31, 32, 33, 34)],
     'Metal': [dented(seed) for seed in (41, 42, 43, 44)],
     'Soft': [dent(seed, size) for seed, size in ((51, 0.40), (52, 0.34), (53, 0.44), (54, 0.30))],
-    'Glass': [crater(seed, size, 0.93, cracks, 0.5) for seed, size, cracks in ((61, 0.40, 11), (62, 0.36, 13), (63, 0.42, 9), (64, 0.33, 12))],
+    'Glass': [shattered(seed, size, cracks) for seed, size, cracks in ((61, 0.40, 11), (62, 0.36, 13), (63, 0.42, 9), (64, 0.33, 12))],
 }
 
 

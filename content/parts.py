@@ -107,11 +107,10 @@ def wire(points, thick, width, colour, last=1):
     return parts
 
 
-def hoop(points, thick, depth, at, colour, closed=True, last=1):
+def hoop(points, thick, depth, at, colour, last=1):
     """A frame through points (x, y) that one looks through along z."""
-    ends = points[1:] + points[:1] if closed else points[1:]
     parts = []
-    for (x0, y0), (x1, y1) in zip(points, ends):
+    for (x0, y0), (x1, y1) in zip(points, points[1:] + points[:1]):
         length = math.hypot(x1 - x0, y1 - y0) + thick * 0.7
         parts.append(
             block((length, thick, depth), (at[0] + (x0 + x1) / 2, at[1] + (y0 + y1) / 2, at[2]),

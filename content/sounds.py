@@ -1,4 +1,4 @@
-"""What steps, guns and the menu's music sound like: the recipes of their clips, and their events in the sound banks.
+"""What steps, guns and explosions sound like: the recipes of their clips, and their events in the sound banks.
 
 Most players hear the game through a phone, whose speaker gives nothing below some 450 Hz. What they listen for has to be
 above that. sound_content_test.cpp measures it."""

@@ -165,10 +165,10 @@ class Town:
             tint = colour if i % 2 else '#EFE6D2'
             put(a, b, low, low + 0.50, 0.95, 0.975, tint, 'Cloth', lean=-0.94), put(a, b, low - 0.20 - 0.03 * (i % 2), low, 0.965, 0.965, tint, 'Cloth')
 
-    def arch(self, x0, x1, z0, z1, height, top, colour, other=None):
+    def arch(self, x0, x1, z0, z1, height, top, colour):
         """What a way leads through: a wall on a bow of stones in two colours, which runs out of two pillars."""
         self.box('Stone', x0, x1, height, top, z0, z1, colour)
-        along, other = x1 - x0 > z1 - z0, other or darker(colour, 0.84)
+        along, other = x1 - x0 > z1 - z0, darker(colour, 0.84)
         start, end = (x0, x1) if along else (z0, z1)
         near, far = (z0, z1) if along else (x0, x1)
 

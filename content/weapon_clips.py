@@ -5,7 +5,7 @@ import files
 import flips
 import grips
 from files import name_hash
-from items import GUNS, ITEMS
+from items import GUN_KINDS, ITEMS
 from maths import Turn, add, scale, sub
 from pose import between
 from rig import name as bone
@@ -148,7 +148,7 @@ def special(item):
 
 def machine(item):
     kind = ITEMS[item][1]
-    if kind in GUNS:
+    if kind in GUN_KINDS:
         return 'Animations/%s/Parts%s' % (kind, special(item))
     return 'Animations/Still' + (item if item in flips.FLIPS else kind if kind in grips.HELD else '')
 
@@ -156,7 +156,7 @@ def machine(item):
 def machines():
     """One for each way of holding, and one for what has no parts that move."""
     hold = held()
-    for folder, kind, item in sorted({(machine(item), kind, special(item)) for item, (_, kind) in ITEMS.items() if kind in GUNS}):
+    for folder, kind, item in sorted({(machine(item), kind, special(item)) for item, (_, kind) in ITEMS.items() if kind in GUN_KINDS}):
         length = arm_clips.lengths(kind)
         states = [{'name': 'Idle', 'motion': hold}]
         for name, moved in parts(kind, item):
@@ -206,7 +206,7 @@ def segments(kind, action, item):
     def part(name, start, end, shown):
         return {'startEventNT': start, 'endEventNT': end, 'weaponPart': name, 'actionType': None if shown else 'Disable'}
 
-    if kind not in GUNS:
+    if kind not in GUN_KINDS:
         return None
     if kind != 'Shotgun':
         found = [part('Magazine1', 0, ever, True)] + [part('Cartridge1', 0, ever, True) for _ in range(item in OPEN_MAGAZINES)]
@@ -223,7 +223,7 @@ def segments(kind, action, item):
 
 def animation(item, kind):
     """Which state of the character's hands plays which state of the weapon, and how the weapon lies in them."""
-    moved = kind in GUNS
+    moved = kind in GUN_KINDS
     own = arsenal.durations(item)
     clips = []
     for name, length in (arm_clips.lengths(kind) if kind in arm_clips.KINDS else {}).items():

@@ -2,7 +2,7 @@
 import arsenal
 import files
 from items import ITEMS
-from sounds import GUNS
+from sounds import GUNS as GUN_SOUNDS
 
 
 def pair(name, folder='Weapons'):
@@ -30,7 +30,7 @@ HANDLING = {
 def common(item):
     kind = ITEMS[item][1]
     deploy, events = HANDLING[kind]
-    own = 'Weapons/' + GUNS[item]['made'] if item in GUNS else 'Weapons'
+    own = 'Weapons/' + GUN_SOUNDS[item]['made'] if item in GUN_SOUNDS else 'Weapons'
     fps, tps = pair(deploy, own) if deploy else (None, None)
     # What is done to the bomb belongs to its mode, whose sounds stand together.
     folder = 'Bomb' if kind in ('Bomb', 'Kit') else own

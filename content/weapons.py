@@ -10,7 +10,7 @@ import finishes
 import textures
 from effects import particles
 from guns import GUNS as GUN_MODELS
-from items import GUNS, ITEMS
+from items import GUN_KINDS, ITEMS
 from parts import (BLACK, BRASS, CALM, DARK, FORGED, LINE, OLIVE, PATTERN, RUBBER, SILVER, STEEL, Model, box, finished, pins, pipe,
                    reflex, ring)
 from shapes import block, plate, tube
@@ -382,7 +382,7 @@ def build():
         model = MODELS[item]()
         if item in RAILS:
             reflex(model, *RAILS[item], arsenal.COLLIMATORS[item])
-        if 'Gunlock1' in model.parts and ITEMS[item][1] in GUNS:
+        if 'Gunlock1' in model.parts and ITEMS[item][1] in GUN_KINDS:
             model.points['Shells'] = shells(ITEMS[item][1], item)
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
@@ -398,7 +398,7 @@ def build():
             files.write(path + suffix,
                         {'WeaponMaterial': {'_mainMaterial': 'Weapons/Material' if i < 2 else 'Weapons/PlainMaterial'}})
         # The level of detail group takes the body's place for the whole. The other parts work in a hand only.
-        sounds = 'Gun' if ITEMS[item][1] in GUNS else {'Knife': 'Knife', 'Grenade': 'Grenade'}.get(ITEMS[item][1], 'Weapon')
+        sounds = 'Gun' if ITEMS[item][1] in GUN_KINDS else {'Knife': 'Knife', 'Grenade': 'Grenade'}.get(ITEMS[item][1], 'Weapon')
         whole = {
             'WeaponLodGroup': {}, 'WeaponMap': {}, 'WeaponMaterialController': {}, 'WeaponAnimationEventController': {},
             'WeaponAnimationController': {}, sounds + 'SoundController': {}, 'WeaponStatTrackController': {},

@@ -102,13 +102,13 @@ def displays():
     machine(folder + 'ItemInspector', {'FadeOut': fade_out}, start=fade_in)
 
 
-def shaking(duration, strength, beats, roll=0.6, first=1):
+def shaking(duration, strength, beats):
     """Turns that swing out and die away, about all three axes."""
     curves = []
-    for axis, share, shift in (('x', 1.0, 0), ('y', 0.7, 1), ('z', roll, 2)):
+    for axis, share, shift in (('x', 1.0, 0), ('y', 0.7, 1), ('z', 0.6, 2)):
         keys = [[0, 0]]
         for i in range(beats):
-            sign = first if (i + shift) % 2 == 0 else -first
+            sign = 1 if (i + shift) % 2 == 0 else -1
             keys.append([duration * (i + 1) / (beats + 1), sign * strength * share * (1 - i / beats)**1.5])
         curves.append(((None, 'rotation.' + axis), keys + [[duration, 0]]))
     return curves
