@@ -53,11 +53,11 @@ void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
     same.erase(farthest);
 }
 
-bool SoundEngine::MakeRoom(float loudness) {
+bool SoundEngine::MakeRoom(const SoundVoice& newest, float loudness) {
     SoundVoice* quietest = nullptr;
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
         const float other = voice->Loudness();
-        if (other <= 0 || other >= loudness) continue;
+        if (voice.get() == &newest || other <= 0 || other >= loudness) continue;
         quietest = voice.get();
         loudness = other;
     }

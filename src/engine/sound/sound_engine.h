@@ -25,8 +25,8 @@ public:
         if (device) device->Pause(paused);
     }
     void Play(const std::shared_ptr<SoundVoice>& voice);
-    // Ends the quietest of the sounds that play once, if it is quieter than this.
-    bool MakeRoom(float loudness);
+    // Ends the quietest of the other sounds that play once, if it is quieter than this.
+    bool MakeRoom(const SoundVoice& newest, float loudness);
     // For whoever listens in. See HeardSounds.
     Event<const std::shared_ptr<SoundVoice>&> Started;
 

@@ -42,6 +42,7 @@ protected:
                 {"_clips": ["Tones/Short"]},
                 {"_clips": ["Tones/Click"], "_when": [{"_parameter": "critical_ammo", "_from": 1}]}]},
             {"_path": "event:/Whisper", "_volume": 0.0001, "_layers": [{"_clips": ["Tones/Short"]}]},
+            {"_path": "event:/Echo", "_layers": [{"_clips": ["Tones/Short"], "_volume": 0.1}, {"_clips": ["Tones/Short"]}]},
             {"_path": "event:/Blast", "_far": 1000, "_layers": [
                 {"_clips": ["Tones/Short"], "_distance": [[10, 0], [20, 1]]}]},
             {"_path": "event:/Wind", "_yields": [[0, 0.5]], "_layers": [{"_clips": ["Tones/Loop"], "_loop": true}]},
@@ -242,6 +243,14 @@ TEST_F(SoundTest, WhatFollowsIsLateOnlyWhenItsTurnIsStillToCome) {
     EXPECT_EQ(wait(6, 0.15f), 3);
     // What falls to the ground after the first is no reason to wait.
     EXPECT_EQ(wait(28, 0.45f), 0);
+}
+
+// The last sound for which there is room may find it for its quiet strand alone.
+TEST_F(SoundTest, ASoundTakesNoRoomFromItself) {
+    SoundEvent("event:/Wind").PlayOnce();
+    for (int i = 0; i < 400; ++i) SoundEvent("event:/Echo").PlayOnce();
+    Step(2);
+    EXPECT_GT(Loudness(), 0.05f);
 }
 
 TEST_F(SoundTest, TheQuietestEndsForWhatIsLouder) {

@@ -204,7 +204,7 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, const Hearing& hea
     // The device plays so many at once. The quietest one is missed least.
     while (alGetError() != AL_NO_ERROR) {
         track.source = 0;
-        if (!engine.MakeRoom(track.loudness)) return;
+        if (!engine.MakeRoom(*this, track.loudness)) return;
         alGenSources(1, &track.source);
     }
     const double wait = layer._loop ? 0 : heardFrom - device->Time();
