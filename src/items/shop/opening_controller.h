@@ -76,6 +76,7 @@ protected:
     }
     void OnClose() override {
         this->StopRoutine(std::exchange(resultRoutine, nullptr));
+        ++visits;
         Reset();
     }
 
@@ -84,6 +85,8 @@ protected:
     Task<> RunOpening(std::function<InventoryManager::Exchange()> request) {
         if (IsBusy()) co_return;
         _button->SetInteractable(false);
+        // The player may be led elsewhere meanwhile, by a notice or a lost connection, and open something else.
+        const auto isStillHere = [this, visit = visits] { return !this->IsMissing() && visit == visits; };
         std::exception_ptr failure;
         try {
             _rouletteView->PlayIdle(GetRouletteDefinitions());
@@ -94,10 +97,8 @@ protected:
             }
             const InventoryManager::Exchange opening = request();
             const std::shared_ptr<const OrvexInventoryResult> result = co_await opening;
-            if (this->IsMissing()) co_return;
             if (!result->HasItems()) throw Exception("There was nothing in it");
-            // The player may have been led elsewhere meanwhile, by a notice or a lost connection.
-            if (IsBusy())
+            if (isStillHere())
                 resultRoutine = this->StartRoutine(PlayResultRoutine(result->InventoryItems.front()));
             co_return;
         } catch (...) {
@@ -106,7 +107,7 @@ protected:
         if (!this->IsMissing()) {
             Dialogs::Message(LocalizedTexts::Inventory::OpenCaseError(),
                              BackendActionRunner::FailureText(failure), nullptr);
-            this->Close();
+            if (isStillHere()) this->Close();
         }
         std::rethrow_exception(failure);
     }
@@ -152,6 +153,8 @@ private:
     }
 
     RoutineHandle resultRoutine;
+    // How often the screen has been closed.
+    int visits = 0;
 };
 
 }  // namespace game

@@ -49,6 +49,7 @@ protected:
 
     std::atomic<int> asked{0};
     std::atomic<bool> mayAnswer{false};
+    std::atomic<int> answered{0};
 };
 
 TEST_F(OpeningTest, TheRouletteStopsAtWhatTheBackEndGave) {
@@ -112,6 +113,42 @@ TEST_F(OpeningTest, TheScreenMayBeClosedFromOutsideWhileItIsBusy) {
     // The result is shown for 2.65 s.
     Step(162);
     EXPECT_TRUE(screen->IsOpen());
+    screen->Close();
+    Step(20);
+}
+
+// What was asked for before the screen was closed is answered late.
+TEST_F(OpeningTest, TheRouletteStopsAtWhatCameOutOfThisCase) {
+    backEnd.Answer(
+        &InventoryRemoteService::ExchangeInventoryItems,
+        [&](const std::string&, const std::vector<schema::currency::CurrencyAmount>&,
+            const std::vector<int32_t>&) {
+            const int number = ++asked;
+            while (answered < number) std::this_thread::yield();
+            schema::inventory::ExchangeResult result;
+            result.add_inventoryitems()->set_id(number + 1);
+            result.mutable_inventoryitems(0)->set_itemdefinitionid(number == 1 ? commonSkin : arcaneSkin);
+            result.mutable_inventoryitems(0)->set_quantity(1);
+            return result;
+        });
+    Start();
+    const Ref<OpenCaseController> screen = Show<OpenCaseController>("OpenCaseController");
+    const Ref<RouletteView> roulette = FindIn<RouletteView>(*screen, "RouletteView");
+    for (int i = 0; i < 2; ++i) {
+        screen->Close();
+        Step(20);
+        service->Load();
+        screen->Open(service->GetInventoryItem(1));
+        Step(20);
+        Tap(FindIn<Button>(*screen, "SpinButton"));
+        if (i == 0) EXPECT_TRUE(StepUntil([&] { return asked == 1; }));
+    }
+    answered = 1;
+    Step(400);
+    EXPECT_TRUE(roulette->IsPlaying());
+    answered = 2;
+    EXPECT_TRUE(StepUntil([&] { return !roulette->IsPlaying(); }));
+    EXPECT_EQ(NameInTheMiddle(*screen), "Item44005");
     screen->Close();
     Step(20);
 }
