@@ -494,17 +494,23 @@ void LevelMesh::ListRanges(std::vector<Range>& ranges, Vector3 eye, float halfHe
 }
 
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
-    std::string texels(LightByteCount(), 0);
-    // Below 0: within something, where there is no light.
-    std::vector<LightShares> places(texels.size() / 4, {0, -1});
-    const auto indexOf = [this](const Side& side, int row, int column) {
-        return size_t(side.y + row) * lightWidth + side.x + column;
-    };
     // Sides differ much in size, so the threads share their rows.
-    std::vector<std::pair<const Side*, int>> rows;
+    std::vector<SideRow> rows;
     for (const Side& side : sides) {
         for (int row = 0; row < side.rows; ++row) rows.push_back({&side, row});
     }
+    std::vector<LightShares> places = FindLight(rows, solids, rays);
+    // Texels reach beyond what covers them.
+    for (int ring = 0; ring < 2; ++ring) SpreadLight(rows, places);
+    std::string texels(LightByteCount(), 0);
+    WriteLight(rows, places, texels);
+    WriteSun(solids, rays, texels);
+    return texels;
+}
+
+std::vector<LightShares> LevelMesh::FindLight(const std::vector<SideRow>& rows, const SolidTree& solids,
+                                              const LightRays& rays) const {
+    std::vector<LightShares> places(size_t(lightWidth) * lightHeight, {0, -1});
     ParallelFor(int(rows.size()), [&](int i) {
         const auto [side, row] = rows[i];
         for (int column = 0; column < side->columns; ++column) {
@@ -516,42 +522,45 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                                   normal * 0.01f;
             // Most of the ground lies under houses.
             if (solids.Contains(place)) continue;
-            places[indexOf(*side, row, column)] = rays.At(solids, place, normal);
+            places[TexelOf(*side, row, column)] = rays.At(solids, place, normal);
         }
     });
+    return places;
+}
 
-    // Texels reach beyond what covers them: beside it they take the light of their neighbours, twice around.
-    for (int ring = 0; ring < 2; ++ring) {
-        const std::vector<LightShares> known = places;
-        for (const auto& [side, row] : rows) {
-            for (int column = 0; column < side->columns; ++column) {
-                LightShares& hidden = places[indexOf(*side, row, column)];
-                if (hidden.sky >= 0) continue;
-                LightShares sum;
-                int count = 0;
-                for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
-                    for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
-                        const LightShares& near = known[indexOf(*side, i, j)];
-                        if (near.sky < 0) continue;
-                        sum = sum + near;
-                        ++count;
-                    }
+void LevelMesh::SpreadLight(const std::vector<SideRow>& rows, std::vector<LightShares>& places) const {
+    const std::vector<LightShares> known = places;
+    for (const auto& [side, row] : rows) {
+        for (int column = 0; column < side->columns; ++column) {
+            LightShares& hidden = places[TexelOf(*side, row, column)];
+            if (hidden.sky >= 0) continue;
+            LightShares sum;
+            int count = 0;
+            for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
+                for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
+                    const LightShares& near = known[TexelOf(*side, i, j)];
+                    if (near.sky < 0) continue;
+                    sum = sum + near;
+                    ++count;
                 }
-                if (!count) continue;
-                hidden = sum * (1 / float(count));
-                // It gets darker towards what stands there.
-                hidden = {hidden.sun, hidden.sky * 0.1f, hidden.red * 0.3f, hidden.blue * 0.3f};
             }
+            if (!count) continue;
+            hidden = sum * (1 / float(count));
+            // It gets darker towards what stands there.
+            hidden = {hidden.sun, hidden.sky * 0.1f, hidden.red * 0.3f, hidden.blue * 0.3f};
         }
     }
+}
 
+void LevelMesh::WriteLight(const std::vector<SideRow>& rows, const std::vector<LightShares>& places,
+                           std::string& texels) const {
     // What a texel and its neighbours have, those next to it the most.
     const auto around = [&](const Side& side, int row, int column, int reach) {
         LightShares sum;
         float all = 0;
         for (int i = std::max(row - reach, 0); i <= std::min(row + reach, side.rows - 1); ++i) {
             for (int j = std::max(column - reach, 0); j <= std::min(column + reach, side.columns - 1); ++j) {
-                const LightShares& near = places[indexOf(side, i, j)];
+                const LightShares& near = places[TexelOf(side, i, j)];
                 if (near.sky < 0) continue;
                 const int share = (reach + 1 - std::abs(i - row)) * (reach + 1 - std::abs(j - column));
                 sum = sum + near * float(share);
@@ -563,18 +572,21 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
     ParallelFor(int(rows.size()), [&](int i) {
         const auto [side, row] = rows[i];
         for (int column = 0; column < side->columns; ++column) {
-            // Borders of shadows run across the texels. What is thrown back changes softly.
+            // What is thrown back changes softly.
             const LightShares near = around(*side, row, column, 1), wide = around(*side, row, column, 4);
             // Less than farther around: something stands there, and keeps all kinds of light away.
             const float open = Clamp01(near.sky / std::max(wide.sky, 0.01f));
-            char* const to = &texels[indexOf(*side, row, column) * 4];
+            char* const to = &texels[TexelOf(*side, row, column) * 4];
             // Coarser steps than a byte has: nobody sees them, and files are much smaller.
             to[1] = char(Colour::ToByte(near.sky * open) & ~1);
             to[2] = char(LightShares::ToByte(wide.red * open) & ~3);
             to[3] = char(LightShares::ToByte(wide.blue * open) & ~3);
         }
     });
-    // A few sides are much larger than the others.
+}
+
+void LevelMesh::WriteSun(const SolidTree& solids, const LightRays& rays, std::string& texels) const {
+    // The threads share the sides. Some are much larger than the others, and come first.
     std::vector<const Side*> order;
     for (const Side& side : sides) order.push_back(&side);
     std::sort(order.begin(), order.end(), [](const Side* a, const Side* b) {
@@ -594,11 +606,10 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
         const std::vector<float> border = FindSunBorder(side.columns, side.rows, stateAt);
         for (int row = 0; row < side.rows; ++row) {
             for (int column = 0; column < side.columns; ++column)
-                texels[indexOf(side, row, column) * 4] =
+                texels[TexelOf(side, row, column) * 4] =
                     char(Colour::ToByte(border[size_t(row) * side.columns + column]));
         }
     });
-    return texels;
 }
 
 void LevelMesh::SetLight(std::string_view bytes) {

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/render/light_rays.h"
@@ -175,6 +176,22 @@ private:
     std::vector<int32_t> ArrangeTriangles();
     // Makes a cell of these sides, or several when they are many and far apart.
     void AddCells(std::span<int32_t> numbers, std::vector<int32_t>& triangles);
+
+    // A row of a side's texels, and the number of one among all texels of the lightmap.
+    using SideRow = std::pair<const Side*, int>;
+    size_t TexelOf(const Side& side, int row, int column) const {
+        return size_t(side.y + row) * lightWidth + side.x + column;
+    }
+    // The steps of WorkOutLight. First the light at each texel without the sun; with a sky below 0 it lies within
+    // something, where there is none.
+    std::vector<LightShares> FindLight(const std::vector<SideRow>& rows, const SolidTree& solids,
+                                       const LightRays& rays) const;
+    // Gives texels without light some of their neighbours'.
+    void SpreadLight(const std::vector<SideRow>& rows, std::vector<LightShares>& places) const;
+    // Write the bytes: that light, smoothed, and beside it where the sun falls.
+    void WriteLight(const std::vector<SideRow>& rows, const std::vector<LightShares>& places,
+                    std::string& texels) const;
+    void WriteSun(const SolidTree& solids, const LightRays& rays, std::string& texels) const;
 
     std::vector<Block> _blocks;
     std::vector<Sheet> _sheets;
