@@ -31,12 +31,16 @@ void CreatePurchaseController::OnOpen() {
     ResetQuantity();
     ResetPrice();
     UpdateTotalAmount();
+    for (const Ref<InputField>& field : {_priceField, _quantityField})
+        field->ValueChanged.Add(this, &CreatePurchaseController::OnTyped);
     _priceField->EditEnded.Add(this, &CreatePurchaseController::OnPriceEndEdit);
     _quantityField->EditEnded.Add(this, &CreatePurchaseController::OnQuantityEndEdit);
 }
 
 void CreatePurchaseController::OnClose() {
     CreateRequestController::OnClose();
+    for (const Ref<InputField>& field : {_priceField, _quantityField})
+        field->ValueChanged.Remove(this, &CreatePurchaseController::OnTyped);
     _priceField->EditEnded.Remove(this, &CreatePurchaseController::OnPriceEndEdit);
     _quantityField->EditEnded.Remove(this, &CreatePurchaseController::OnQuantityEndEdit);
     _trade = nullptr;
@@ -59,19 +63,29 @@ void CreatePurchaseController::ResetPrice() {
     ShowPrice(*_priceField, _price);
 }
 
-void CreatePurchaseController::UpdateTotalAmount() {
-    _totalAmount = _price * float(_quantity);
+void CreatePurchaseController::ShowTotal(float price, int32_t quantity) {
+    _totalAmount = price * float(quantity);
     _totalAmountText->SetText(PriceText::Format(_totalAmount));
     _notEnoughFundsText->SetActive(!HasEnoughFunds());
-    const bool isValid = _price > OrvexMarketplaceService::Instance()->Settings()->MinCommission;
+    const bool isValid = price > OrvexMarketplaceService::Instance()->Settings()->MinCommission;
     _invalidPriceText->SetActive(!isValid);
     _orderButton->SetInteractable(isValid);
 }
 
-void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
+std::optional<float> CreatePurchaseController::ParsePrice(const std::string& text) {
     const std::optional<float> value = ParseFloat(text);
-    if (value && *value >= 0) {
-        _price = ToHundredths(*value);
+    if (!value || *value < 0) return std::nullopt;
+    return ToHundredths(*value);
+}
+
+void CreatePurchaseController::OnTyped(const std::string& text) {
+    if (_priceField->IsEditing()) ShowTotal(ParsePrice(text).value_or(0), _quantity);
+    if (_quantityField->IsEditing()) ShowTotal(_price, IsValidQuantity(text) ? *ParseInt(text) : 0);
+}
+
+void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
+    if (const std::optional<float> value = ParsePrice(text)) {
+        _price = *value;
         ShowPrice(*_priceField, _price);
     } else {
         ResetPrice();

@@ -25,11 +25,15 @@ protected:
 private:
     void OnOrderClick();
     void CreateRequest();
+    void OnTyped(const std::string& text);
     void OnPriceEndEdit(const std::string& text);
     void OnQuantityEndEdit(const std::string& text);
     void ResetPrice();
     void ResetQuantity();
-    void UpdateTotalAmount();
+    void UpdateTotalAmount() { ShowTotal(_price, _quantity); }
+    void ShowTotal(float price, int32_t quantity);
+    // The price that a player has typed, to the hundredth; none for what can't be one.
+    static std::optional<float> ParsePrice(const std::string& text);
     static bool IsValidQuantity(const std::string& text);
     bool HasEnoughFunds() const;
 

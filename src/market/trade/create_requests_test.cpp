@@ -58,6 +58,15 @@ TEST_F(CreateRequestsTest, ASellerSeesToTheHundredthWhatTheyGet) {
     EXPECT_FALSE(Find("Invalid")->IsActive());
 }
 
+TEST_F(CreateRequestsTest, WhatAPriceMeansIsSeenWhileItIsTyped) {
+    OpenSale();
+    Find("PriceField/Field")->Find<InputField>()->StartEditing();
+    TypeText("10");
+    EXPECT_EQ(Find("Received")->FindDeep("Field")->Find<InputField>()->GetText(), "9.50");
+    EXPECT_TRUE(Find("Confirm")->Find<Button>()->IsInteractable());
+    EXPECT_FALSE(Find("Invalid")->IsActive());
+}
+
 TEST_F(CreateRequestsTest, AnEmptyPriceIsWrittenLikeAllOthers) {
     Culture::SetCurrent(Culture::Find("ru"));
     OpenSale();
@@ -156,6 +165,13 @@ TEST_F(CreateRequestsTest, AnOrderBeginsAtTheLowestPriceAndIsOnlyMadeOnce) {
         Type(field, typed);
         EXPECT_EQ(shown(), result) << typed;
     }
+    // The total follows each character.
+    Find("QuantityField/Field")->Find<InputField>()->StartEditing();
+    TypeText("3");
+    EXPECT_EQ(shown(), "12.50 * 3 = 37.50");
+    Find("PriceField/Field")->Find<InputField>()->StartEditing();
+    TypeText("2");
+    EXPECT_EQ(shown(), "2 * 3 = 6.00");
 
     proto::OnPlayerRequestOpenedEvent event;
     *event.mutable_request() = Sale("order", 5, "me");

@@ -52,11 +52,13 @@ void CreateSaleController::OnOpen() {
     _price = 0;
     _inventoryItemView->SetDefinition(*_inventoryItem->Definition);
     UpdatePriceView();
+    _priceWithCommissionField->ValueChanged.Add(this, &CreateSaleController::OnPriceChanged);
     _priceWithCommissionField->EditEnded.Add(this, &CreateSaleController::OnPriceEndEdit);
 }
 
 void CreateSaleController::OnClose() {
     CreateRequestController::OnClose();
+    _priceWithCommissionField->ValueChanged.Remove(this, &CreateSaleController::OnPriceChanged);
     _priceWithCommissionField->EditEnded.Remove(this, &CreateSaleController::OnPriceEndEdit);
 }
 
@@ -67,11 +69,19 @@ void CreateSaleController::SetWaitResponse(bool waiting) {
 }
 
 void CreateSaleController::UpdatePriceView() {
-    const bool isValid = IsValidPrice(_price);
-    _priceField->SetText(PriceText::Format(isValid ? GetReceivedPrice(_price) : 0));
-    ShowPrice(*_priceWithCommissionField, isValid ? _price : 0);
+    ShowPrice(*_priceWithCommissionField, IsValidPrice(_price) ? _price : 0);
+    ShowOutcome(_price);
+}
+
+void CreateSaleController::ShowOutcome(float price) {
+    const bool isValid = IsValidPrice(price);
+    _priceField->SetText(PriceText::Format(isValid ? GetReceivedPrice(price) : 0));
     _createButton->SetInteractable(isValid);
     _invalidPriceState->SetActive(!isValid);
+}
+
+void CreateSaleController::OnPriceChanged(const std::string& text) {
+    if (_priceWithCommissionField->IsEditing()) ShowOutcome(ParsePrice(text));
 }
 
 void CreateSaleController::OnPriceEndEdit(const std::string& text) {

@@ -36,8 +36,11 @@ protected:
 
 private:
     void OnCreateHandler();
+    void OnPriceChanged(const std::string& text);
     void OnPriceEndEdit(const std::string& text);
     void UpdatePriceView();
+    // What the seller gets for a price, and whether it can be one.
+    void ShowOutcome(float price);
 
     Ref<InventoryItemView> _inventoryItemView;
     Ref<InputField> _priceWithCommissionField;
