@@ -1,6 +1,7 @@
 #include "match/spectator_controller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
@@ -95,6 +96,7 @@ void SpectatorController::ToSpectate(const RoomPlayer& player) {
     if (PlayerProperties::IsDead(player)) throw Exception("Can't spectate dead player");
     const Ref<PlayerController> body = PlayerManager::Instance()->GetController(player.Number());
     if (!body || player == watchedPlayer) return;
+    StopRoutine(std::exchange(deathRoutine, nullptr));
     if (watchedController) watchedController->SetTPSView();
     Release();
     PlayerControls::Instance()->SetPlayerController(body);
@@ -122,7 +124,7 @@ void SpectatorController::OnHitEvent(const HitEventArgs& hit) {
         return;
     if (!watchedController)
         return LoggerOf<SpectatorController>().Error("SpectateController is null, but hit was processed!");
-    StartRoutine(DeathRoutine(hit));
+    deathRoutine = StartRoutine(DeathRoutine(hit));
 }
 
 Routine SpectatorController::DeathRoutine(HitEventArgs kill) {
@@ -133,6 +135,7 @@ Routine SpectatorController::DeathRoutine(HitEventArgs kill) {
         co_yield killCamera->PlayerDieEffect()->PlayEffect(body->BipedMap(),
                                                            Ref<Object>(&killer->Transform()));
     }
+    deathRoutine = nullptr;
     ToSpectateNext();
 }
 

@@ -63,6 +63,8 @@ private:
     bool isSpectating = false;
     Ref<PlayerController> watchedController;
     RoomPlayer watchedPlayer;
+    // Looks at whoever was watched and has died. Ends when the player chooses somebody else.
+    RoutineHandle deathRoutine;
     // The teammates, by their numbers. Whoever dies is taken out; the index counts those that are left.
     std::vector<RoomPlayer> players;
     int index = -1;

@@ -98,5 +98,20 @@ TEST_F(SpectatorControllerTest, GoesOnWhenWhoIsWatchedDiesOrLeaves) {
     EXPECT_EQ(After([&] { spectator->ToSpectatorMode(); }), "on off nobody ");
 }
 
+TEST_F(SpectatorControllerTest, StaysWithWhoWasChosenWhileSomebodyFell) {
+    After([&] { spectator->ToSpectatorMode(); });
+    players.Kill("eve", "bob");
+    players.Run(0.5f);
+    EXPECT_EQ(std::exchange(story, {}), "");
+    players.As("ann", [&] { spectator->ToSpectate(players.Find("cat")->Player()); });
+    players.Run(0.1f);
+    players.As("ann", [&] {
+        const Object& eyes = *players.Find("cat")->MainCameraHolder();
+        EXPECT_LT(Quaternion::Angle(Camera::Main()->GetObject().Rotation(), eyes.Rotation()), 1);
+    });
+    players.Run(3);
+    EXPECT_EQ(story, "cat ");
+}
+
 }  // namespace
 }  // namespace game
