@@ -450,6 +450,8 @@ private:
     // The frame in which each sound was played last.
     std::map<std::string, int> soundFrames;
 
+    // The player's last death, up to their next life or until they watch somebody else: both take the camera.
+    RoutineHandle deathRoutine;
     RoutineHandle weaponBuyRoutine;
     RoutineHandle untouchableRoutine;
     // When the player first chose a team, and when they spawned last, in engine time; 0 until then.

@@ -1,4 +1,6 @@
 // What the match shows over the picture: making it, and keeping it up to date.
+#include <utility>
+
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "engine/objects/loop.h"
@@ -251,7 +253,11 @@ void GameController::InitSpectator() {
     spectatorController = GetObject().Add<SpectatorController>();
     spectatorController->Init(fpsCamera, mainCamera);
     spectatorController->OnSpectateMode = [this](bool isOn) {
-        if (!isOn) spectatorHud->Close();
+        if (isOn) {
+            StopRoutine(std::exchange(deathRoutine, nullptr));
+        } else {
+            spectatorHud->Close();
+        }
     };
     spectatorController->OnSpectateFinished = [this] { OnNobodyToSpectate(); };
     spectatorController->OnSpectateTo = [this](const RoomPlayer& player) { spectatorHud->Open(player); };
@@ -324,6 +330,7 @@ void GameController::OnPlayerSpawned(const Ref<game::PlayerController>& player) 
     LoggerOf<GameController>().Info("Player OnPlayerSpawned");
     PlayerPropertiesExtensions::ClearHitsLog(player->Player());
     teamSelectHud->Close();
+    StopRoutine(std::exchange(deathRoutine, nullptr));
     screenshotView->Hide();
     whoKillView->Hide();
     playerController = player;

@@ -335,7 +335,7 @@ void GameController::OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage
     PlayerPropertiesExtensions::AddDeath(Player());
     // The picture is shown with the killer, a moment later.
     Device::ReadAhead(WeaponAssetNames::GetPreviewImage(*kill.WeaponParameters, kill.SkinDefinition));
-    StartRoutine(PlayerWasKilledRoutine(kill, takenDamage, givenDamage));
+    deathRoutine = StartRoutine(PlayerWasKilledRoutine(kill, takenDamage, givenDamage));
 }
 
 void GameController::OnSuicideEvent(const RoomPlayer& player) {
@@ -344,7 +344,7 @@ void GameController::OnSuicideEvent(const RoomPlayer& player) {
 
 void GameController::OnPlayerSuicide() {
     PlayerPropertiesExtensions::AddDeath(Player());
-    StartRoutine(PlayerSuicideRoutine());
+    deathRoutine = StartRoutine(PlayerSuicideRoutine());
 }
 
 // --- sounds ---

@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/widgets/image.h"
 #include "hud/player_controls.h"
+#include "hud/who_kill_view.h"
 #include "match/test_match.h"
 #include "player/biped_map.h"
 #include "player/grenades/grenade_manager.h"
@@ -89,6 +90,28 @@ TEST_F(MatchView, GoesBackFromTheOwnBody) {
         const Vector3 eyes = Camera::Main()->GetObject().Position();
         EXPECT_GT(Vector3::Distance(eyes, body->BipedMap()->Hip->Position()), 1);
     });
+}
+
+// A round may begin, or a side be chosen, while she still looks at who has killed her.
+TEST_F(MatchView, IsHerOwnAgainWithTheNextLife) {
+    match.Enter("bob");
+    match.ChangeTeam("bob", Team::Tr);
+    for (const int wait : {500, 2000}) {
+        ASSERT_TRUE(match.Until([&] { return match.Shoot("bob", "ann"); }));
+        ASSERT_TRUE(match.Until([&] { return !match.IsAlive("ann"); }));
+        match.Run(wait);
+        match.As("ann", [] { GameController::Instance()->SpawnPlayer(); });
+        ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+        for (int i = 0; i < 60; ++i) {
+            match.Run(100);
+            ASSERT_LT(Shake(), 1) << wait << " " << i;
+            match.As("ann", [&] {
+                const Object& eyes = *GameController::Instance()->PlayerController()->MainCameraHolder();
+                ASSERT_LT(Vector3::Distance(Camera::Main()->GetObject().Position(), eyes.Position()), 0.01f);
+                ASSERT_FALSE(Scenes::FindComponent<ScreenshotView>()) << wait << " " << i;
+            });
+        }
+    }
 }
 
 TEST_F(MatchView, ShakesNearABlast) {

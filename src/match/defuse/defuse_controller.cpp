@@ -503,11 +503,9 @@ Routine DefuseController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDam
         co_return;
     }
     co_yield ShowKillerRoutine(kill.Shooter);
-    // The next round may have begun meanwhile.
-    if (IsPlayerAlive()) co_return;
     whoKillView->Show(kill, takenDamage, givenDamage);
     co_yield Wait::Seconds(_whoKillViewTime);
-    if (!IsPlayerAlive()) SpawnOrSpectate();
+    SpawnOrSpectate();
 }
 
 Routine DefuseController::PlayerSuicideRoutine() {
