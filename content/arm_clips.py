@@ -388,86 +388,96 @@ def shot(kind):
         (0.78, (-0.018, 0.024, 0.044), (-4, -2, 11)), (0.93, (0.001, -0.004, -0.003), (1, 0.4, -1.5)), (1, O, O)]
 
 
-def actions(kind, view, gun=None):
+def of_guns(kind, view, gun):
+    yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind,
+                                                                    view,
+                                                                    shot(kind),
+                                                                    gun=gun,
+                                                                    drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),),
+                                                                    right=at_bolt if kind == 'Sniper' else None)
+    yield ('Reload', *(insert(kind, view, gun) if kind == 'Shotgun' else reload(kind, view, gun)))
+    # First its left side, then its right one; the hand that lets go stays below.
+    away = (-0.16, -0.20, 0.26)
+    yield 'Inspect', 3.4, False, action(kind, view, [(0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)),
+                                                     (0.30, (-0.055, 0.050, 0.03), (-26, 36, 30)),
+                                                     (0.44, (-0.050, 0.046, 0.03), (-22, 32, 25)),
+                                                     (0.60, (-0.070, 0.055, 0.05), (-12, -30, -40)),
+                                                     (0.74, (-0.075, 0.060, 0.05), (-10, -40, -52)),
+                                                     (0.86, (-0.065, 0.050, 0.04), (-12, -34, -46)),
+                                                     (0.96, (0, -0.004, 0), (1.5, 0, 2)), (1, O, O)], [(0, 0.0, away),
+                                                                                                       (0.12, 1.0, away),
+                                                                                                       (0.88, 1.0, away),
+                                                                                                       (0.98, 0.0, away)],
+                                        gun)
+    # The sights come up to the eye.
+    base, angles = KINDS[kind][view]
+    eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.48)), base)
+    raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
+    straight = Turn.euler(*angles).inverse().angles() if view == 'Fps' else (0, -angles[1], 0)
+    yield 'AimingIdle', 3.2, True, action(kind,
+                                          view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight),
+                                                 (1, raised, straight)],
+                                          gun=gun)
+
+
+def of_knives(kind, view, item):
+    # From right to left, and home in a curve below.
+    yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.05, 0.07, -0.05), (-20, 35, 15)),
+                                                   (0.12, (0.06, 0.085, -0.03), (-24, 40, 20)),
+                                                   (0.30, (-0.16, 0.05, 0.15), (6, -46, 56)),
+                                                   (0.42, (-0.22, 0.00, 0.08), (14, -66, 74)),
+                                                   (0.75, (-0.05, -0.05, -0.02), (8, -16, 16)), (1, O, O)])
+    yield 'Hit2', 0.9, False, action(kind, view, [(0, O, O), (0.26, (0.035, 0.03, -0.17), (-12, 14, -6)),
+                                                  (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)),
+                                                  (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
+                                                  (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
+    # Both sides of the blade catch the light. A karambit spins first.
+    shown = [(0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)), (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
+             (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)), (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
+             (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10))]
+    if item == 'KnifeKarambit':
+        shown = [(0.12, (-0.085, 0.055, 0.02), (-14, -4, -6)), (0.54, (-0.095, 0.060, 0.02), (-18, -8, -4)),
+                 (0.68, (-0.10, 0.06, 0.03), (-62, -46, 30)), (0.82, (-0.09, 0.06, 0.02), (-50, 50, -40))]
+    course = [(0, O, O), *shown, (1, O, O)]
+    yield 'Inspect', 3.0, False, action(kind, view, course, let_go=flips.OPENING.get(item, ((0, 0.0), )))
+
+
+def of_grenades(kind, view, _):
+    # Pulls the pin and holds it back, then throws.
+    yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
+                                                   (1, (0.08, 0.16, -0.22), (-50, 20, 10))],
+                                      [(0, 1.0, LOWERED if view == 'Fps' else KINDS[kind]['rest']), (0.4, 1.0, (-0.03, 0.06, 0.33)),
+                                       (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))], fingers=grips.KNOB)
+    yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)),
+                                                    (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)],
+                                       let_go=((0.12, 0.0), (0.26, 1.0), (0.7, 1.0), (1, 0.0)))
+    yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)),
+                                                     (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
+
+
+def of_bombs(kind, view, _):
+    # Its holder looks at the keys; others see it put down.
+    seen = view == 'Fps'
+    first, low = ((-0.118, 0.195, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
+    presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
+    put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
+    yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],
+                                      [(0, 0.0, first), (0.15, 1.0, first), *presses, (0.9, 1.0, presses[-1][2]),
+                                       (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
+    yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
+
+
+def actions(kind, view, item=None):
     """Name, seconds, whether it repeats, poses."""
     near = 1.0 if view == 'Tps' else 1.25
-    yield 'Idle', 3.2, True, idle(kind, view, gun)
+    yield 'Idle', 3.2, True, idle(kind, view, item)
     # Whatever is taken has weight: it comes up a little too high, sinks, and then lies still.
     taken = [(0, (0.03, -0.24 * near, -0.10), (52, -20, -24)), (0.50, (0, 0.004, 0.006), (-3, 1, 5)),
              (0.66, (-0.002, 0.013, 0.003), (-4.5, 1.2, 2)), (0.85, (0.001, -0.004, -0.002), (1.2, -0.3, -1)), (1, O, O)]
     yield 'Take', 0.7, False, action(kind, view, taken, [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)),
-                                                         (0.68, 0.0, (-0.14, -0.10, 0.26))], gun)
-    if kind in GUN_KINDS:
-        yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind,
-                                                                        view,
-                                                                        shot(kind),
-                                                                        gun=gun,
-                                                                        drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),),
-                                                                        right=at_bolt if kind == 'Sniper' else None)
-        yield ('Reload', *(insert(kind, view, gun) if kind == 'Shotgun' else reload(kind, view, gun)))
-        # First its left side, then its right one; the hand that lets go stays below.
-        away = (-0.16, -0.20, 0.26)
-        yield 'Inspect', 3.4, False, action(kind, view, [(0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)),
-                                                         (0.30, (-0.055, 0.050, 0.03), (-26, 36, 30)),
-                                                         (0.44, (-0.050, 0.046, 0.03), (-22, 32, 25)),
-                                                         (0.60, (-0.070, 0.055, 0.05), (-12, -30, -40)),
-                                                         (0.74, (-0.075, 0.060, 0.05), (-10, -40, -52)),
-                                                         (0.86, (-0.065, 0.050, 0.04), (-12, -34, -46)),
-                                                         (0.96, (0, -0.004, 0), (1.5, 0, 2)), (1, O, O)], [(0, 0.0, away),
-                                                                                                           (0.12, 1.0, away),
-                                                                                                           (0.88, 1.0, away),
-                                                                                                           (0.98, 0.0, away)],
-                                            gun)
-        # The sights come up to the eye.
-        base, angles = KINDS[kind][view]
-        eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.48)), base)
-        raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
-        straight = Turn.euler(*angles).inverse().angles() if view == 'Fps' else (0, -angles[1], 0)
-        yield 'AimingIdle', 3.2, True, action(kind,
-                                              view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight),
-                                                     (1, raised, straight)],
-                                              gun=gun)
-    elif kind == 'Knife':
-        # From right to left, and home in a curve below.
-        yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.05, 0.07, -0.05), (-20, 35, 15)),
-                                                       (0.12, (0.06, 0.085, -0.03), (-24, 40, 20)),
-                                                       (0.30, (-0.16, 0.05, 0.15), (6, -46, 56)),
-                                                       (0.42, (-0.22, 0.00, 0.08), (14, -66, 74)),
-                                                       (0.75, (-0.05, -0.05, -0.02), (8, -16, 16)), (1, O, O)])
-        yield 'Hit2', 0.9, False, action(kind, view, [(0, O, O), (0.26, (0.035, 0.03, -0.17), (-12, 14, -6)),
-                                                      (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)),
-                                                      (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
-                                                      (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
-        # Both sides of the blade catch the light. A karambit spins first.
-        shown = [(0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)), (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
-                 (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)), (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
-                 (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10))]
-        if gun == 'KnifeKarambit':
-            shown = [(0.12, (-0.085, 0.055, 0.02), (-14, -4, -6)), (0.54, (-0.095, 0.060, 0.02), (-18, -8, -4)),
-                     (0.68, (-0.10, 0.06, 0.03), (-62, -46, 30)), (0.82, (-0.09, 0.06, 0.02), (-50, 50, -40))]
-        course = [(0, O, O), *shown, (1, O, O)]
-        yield 'Inspect', 3.0, False, action(kind, view, course, let_go=flips.OPENING.get(gun, ((0, 0.0), )))
-    elif kind == 'Grenade':
-        # Pulls the pin and holds it back, then throws.
-        yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
-                                                       (1, (0.08, 0.16, -0.22), (-50, 20, 10))],
-                                          [(0, 1.0, LOWERED if view == 'Fps' else KINDS[kind]['rest']), (0.4, 1.0, (-0.03, 0.06, 0.33)),
-                                           (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))], fingers=grips.KNOB)
-        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)),
-                                                        (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)],
-                                           let_go=((0.12, 0.0), (0.26, 1.0), (0.7, 1.0), (1, 0.0)))
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)),
-                                                         (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
-    elif kind == 'Bomb':
-        # Its holder looks at the keys; others see it put down.
-        seen = view == 'Fps'
-        first, low = ((-0.118, 0.195, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
-        presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
-        put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
-        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],
-                                          [(0, 0.0, first), (0.15, 1.0, first), *presses, (0.9, 1.0, presses[-1][2]),
-                                           (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
+                                                         (0.68, 0.0, (-0.14, -0.10, 0.26))], item)
+    own = of_guns if kind in GUN_KINDS else {'Knife': of_knives, 'Grenade': of_grenades, 'Bomb': of_bombs}[kind]
+    yield from own(kind, view, item)
 
 
 def lengths(kind):

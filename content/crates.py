@@ -56,8 +56,8 @@ def lifted(found, by):
     return found[0], found[1] + by
 
 
-def nailed(found, x, y, places, lift=0.0, size=0.0085):
-    hit = nail(x, y, places, size)
+def nailed(found, x, y, places, lift=0.0):
+    hit = nail(x, y, places)
     if not hit:
         return found
     return (found[0] + hit[0], found[1]) if hit[1] is None else (hit[0], hit[1] + lift)

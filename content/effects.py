@@ -146,10 +146,10 @@ def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020), stretch=
                      softness=0.01)
 
 
-def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
+def blink(size, colour='#FFC070', alpha=0.7):
     return particles('Glow',
                      1,
-                     life=(length, length),
+                     life=(0.05, 0.05),
                      speed=(0, 0),
                      size=(size, size),
                      colours=fading(colour, alpha))

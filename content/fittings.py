@@ -113,25 +113,25 @@ def front_post(z, y, high):
     ]
 
 
-def rear_notch(z, y, wide=0.022, high=0.010, colour=BLACK):
+def rear_notch(z, y, wide, high):
     """A leaf with a notch, and the two dots beside it."""
-    return [box(z, z + 0.010, y, y + high * 0.55, wide, colour, 0.0015)] + [
-        box(z, z + 0.008, y + high * 0.4, y + high, wide * 0.34, colour, 0, x=s * wide * 0.33, last=1) for s in (-1, 1)
+    return [box(z, z + 0.010, y, y + high * 0.55, wide, BLACK, 0.0015)] + [
+        box(z, z + 0.008, y + high * 0.4, y + high, wide * 0.34, BLACK, 0, x=s * wide * 0.33, last=1) for s in (-1, 1)
     ] + [
         box(z - 0.0008, z, y + high * 0.50, y + high * 0.50 + 0.0030, 0.0030, WHITE, 0, x=s * wide * 0.33, last=0)
         for s in (-1, 1)
     ]
 
 
-def rear_peep(z, y, colour=BLACK):
+def rear_peep(z, y):
     """A ring to look through."""
     return [
-        box(z - 0.012, z + 0.012, y, y + 0.007, 0.022, colour, 0.002),
-        ring(0.0078, 0.0034, 0.006, (0, y + 0.0140, z), colour, 14)
+        box(z - 0.012, z + 0.012, y, y + 0.007, 0.022, BLACK, 0.002),
+        ring(0.0078, 0.0034, 0.006, (0, y + 0.0140, z), BLACK, 14)
     ] + [
         plate(0.003, [(z - 0.008, y), (z + 0.010, y), (z + 0.004, y + 0.024), (z - 0.004, y + 0.024)],
               (s * 0.0125, 0, 0),
-              colour,
+              BLACK,
               last=0) for s in (-1, 1)
     ]
 

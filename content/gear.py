@@ -104,8 +104,9 @@ def notice_board(put, at, y=1.55, wide=1.5):
                 0.03 + PAINT * 3, 0.03 + PAINT * 3, '#6B6F70' if i % 2 else '#4A6A86', turn=turn)
 
 
-def pipes(put, a, b, y=2.75, tints=('#8E9694', '#7A5A4A')):
+def pipes(put, a, b, y):
     """Side by side along a wall, on brackets; one of them has a valve with a red wheel."""
+    tints = '#8E9694', '#7A5A4A'
     for i, tint in enumerate(tints):
         put(a, b, y + 0.15 * i, y + 0.09 + 0.15 * i, 0.04, 0.13, tint, 'Plaster')
     for i in range(int((b - a) / 2.2) + 1):
@@ -123,15 +124,16 @@ def lamp(put, at, y=3.3):
     put(at - 0.13, at + 0.13, y - 0.04, y, 0.41, 0.67, LIT, 'Glass')
 
 
-def drain_pipe(put, at, height, tint='#6F7A7C'):
-    put(at - 0.06, at + 0.06, 0.25, height, 0.02, 0.13, tint)
+def drain_pipe(put, at, height):
+    put(at - 0.06, at + 0.06, 0.25, height, 0.02, 0.13, '#6F7A7C')
     for y in (0.25, 1.9, 3.6, 5.3):
         if y < height - 0.4:
-            put(at - 0.09, at + 0.09, y, y + 0.08, 0, 0.145, darker(tint, 0.8))
+            put(at - 0.09, at + 0.09, y, y + 0.08, 0, 0.145, '#596263')
 
 
-def fender(put, at, y=0.75):
+def fender(put, at):
     """An old tyre on chains keeps lorries off the wall."""
+    y = 0.75
     ring(put, at, y, 0.72, 0.72, 0.20, 0.01, 0.14, ('#2A2C2D', '#303334'))
     for way in (-1, 1):
         put(at + way * 0.2 - 0.015, at + way * 0.2 + 0.015, y + 0.3, y + 0.85, 0.02, 0.05, '#7C8284')

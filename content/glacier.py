@@ -57,8 +57,9 @@ def hut(t, x0, x1, z0, z1, colour, awning):
             t.box('Wood', a + 0.02, a + (x1 - x0 - 0.6) / 6 - 0.02, 1.1, 1.95, *sorted((z, z + way * 0.05)), awning if i % 2 else '#F1E6CF', False)
 
 
-def pennants(t, a, b, sag=0.5, count=13):
+def pennants(t, a, b):
     """Small flags on a line over the street."""
+    sag, count = 0.5, 13
     t.line(a, b, sag)
     for i in range(count):
         share = (i + 0.5) / count

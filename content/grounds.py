@@ -60,11 +60,11 @@ def strip(t, name, x0, x1, z0, z1, y, yaw, tint='#FFFFFF'):
             part=(left, low, long_ / (deep * wide / pixels), tall))
 
 
-def tiles(t, x0, x1, z0, z1, floor, wide=0.34, name='Stars', layer=3.3):
+def tiles(t, x0, x1, z0, z1, floor):
     """A frame of glazed tiles in the floor."""
-    y = floor + PAINT * layer
-    strip(t, name, x0, x1, z0, z0 + wide, y, 0), strip(t, name, x0, x1, z1 - wide, z1, y, 0)
-    strip(t, name, x0, x0 + wide, z0 + wide, z1 - wide, y, 90), strip(t, name, x1 - wide, x1, z0 + wide, z1 - wide, y, 90)
+    y, wide = floor + PAINT * 3.3, 0.34
+    strip(t, 'Stars', x0, x1, z0, z0 + wide, y, 0), strip(t, 'Stars', x0, x1, z1 - wide, z1, y, 0)
+    strip(t, 'Stars', x0, x0 + wide, z0 + wide, z1 - wide, y, 90), strip(t, 'Stars', x1 - wide, x1, z0 + wide, z1 - wide, y, 90)
 
 
 def floor_at(t, x, z):
@@ -73,8 +73,9 @@ def floor_at(t, x, z):
                 all(abs(p - b['position'][i]) < b['size'][i] / 2 for i, p in ((0, x), (2, z)))), default=0.0)
 
 
-def blown(t, side, x0, x1, z0, z1, deep=0.7):
+def blown(t, side, x0, x1, z0, z1):
     """Sand that the wind has left along a wall."""
+    deep = 0.7
     yaw, sides = {
         'N': (180, (x0, x1, z1, z1 + deep)), 'S': (0, (x0, x1, z0 - deep, z0)),
         'E': (270, (x1, x1 + deep, z0, z1)), 'W': (90, (x0 - deep, x0, z0, z1))

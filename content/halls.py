@@ -55,7 +55,7 @@ def steel_window(put, at, half, low, high, brick=BRICK, frame=FRAME, lit=False):
             frame)
 
 
-def roller_door(t, side, sides, put, at, half, high, tint, number='', frame=STONE):
+def roller_door(t, side, sides, put, at, half, high, tint, number=''):
     """Steel slats between posts that lorries have scraped, with its number as large as a man."""
     # Thicker than the sheets or bricks around it.
     off = 0.06
@@ -64,7 +64,7 @@ def roller_door(t, side, sides, put, at, half, high, tint, number='', frame=STON
         put(at - half, at + half, 0.34 * i + 0.02, 0.34 * i + 0.055, off + PAINT, off + PAINT, darker(tint, 0.74))
     put(at - half, at + half, 0.02, 0.14, off, off + 0.03, IRON)
     for way in (-1, 1):
-        put(*sorted((at + way * half, at + way * (half + 0.24))), 0, high, 0, 0.12, frame, 'Concrete')
+        put(*sorted((at + way * half, at + way * (half + 0.24))), 0, high, 0, 0.12, STONE, 'Concrete')
         for i in range(4):
             put(*sorted((at + way * half, at + way * (half + 0.24))), 0.3 * i, 0.3 * i + 0.3, 0.12 + PAINT, 0.12 + PAINT,
                 YELLOW if i % 2 else IRON)
@@ -74,13 +74,13 @@ def roller_door(t, side, sides, put, at, half, high, tint, number='', frame=STON
         stencil(t, side, sides, at, high * 0.36, size, number, inked(tint), off + PAINT * 2)
 
 
-def name_band(t, side, sides, put, at, low, high, text, ground, tint=WHITE, off=0.0):
+def name_band(t, side, sides, put, at, low, high, text, ground, off):
     """Painted straight on the wall, on a ground of its own; as wide as the letters need."""
     half = width(text, high) / 2 + high * 0.5
     put(at - half, at + half, low - high * 0.34, low + high * 1.34, off + PAINT, off + PAINT, ground)
-    put(at - half + 0.08, at + half - 0.08, low - high * 0.25, low - high * 0.19, off + PAINT * 2, off + PAINT * 2, tint)
-    put(at - half + 0.08, at + half - 0.08, low + high * 1.19, low + high * 1.25, off + PAINT * 2, off + PAINT * 2, tint)
-    stencil(t, side, sides, at, low, high, text, tint, off + PAINT * 2)
+    put(at - half + 0.08, at + half - 0.08, low - high * 0.25, low - high * 0.19, off + PAINT * 2, off + PAINT * 2, WHITE)
+    put(at - half + 0.08, at + half - 0.08, low + high * 1.19, low + high * 1.25, off + PAINT * 2, off + PAINT * 2, WHITE)
+    stencil(t, side, sides, at, low, high, text, WHITE, off + PAINT * 2)
 
 
 def brick_hall(t, side, sides, a, b, height, plan, brick=BRICK, foot='#6E5A50', frame=FRAME, doors='#3C7F86', first=1, name='',
@@ -148,17 +148,17 @@ def steel_shed(t, side, sides, a, b, height, plan, tint, trim=WHITE, doors='#B59
         stencil(t, side, sides, at, height - 1.37, high, name, trim, 0.15 + PAINT)
 
 
-def teeth(t, x0, x1, z0, z1, low, rise, count, along, tint, glass='#A9C0C6'):
+def teeth(t, x0, x1, z0, z1, low, rise, count, along, tint):
     """A saw-tooth roof: steep panes that face one way along it, and slopes of sheet steel behind them."""
     for i in range(count):
         if along == 'z':
             a, b = z0 + (z1 - z0) * i / count, z0 + (z1 - z0) * (i + 1) / count
             t.shape('Metal', x0, x1, low, low + rise, a, b, tint, top=(1, 0.03), lean=(0, (b - a) * 0.47))
-            t.shape('Glass', x0 + 0.3, x1 - 0.3, low + 0.3, low + rise - 0.25, b + 0.012, b + 0.012, glass)
+            t.shape('Glass', x0 + 0.3, x1 - 0.3, low + 0.3, low + rise - 0.25, b + 0.012, b + 0.012, '#A9C0C6')
         else:
             a, b = x0 + (x1 - x0) * i / count, x0 + (x1 - x0) * (i + 1) / count
             t.shape('Metal', a, b, low, low + rise, z0, z1, tint, top=(0.03, 1), lean=((b - a) * 0.47, 0))
-            t.shape('Glass', b + 0.012, b + 0.012, low + 0.3, low + rise - 0.25, z0 + 0.3, z1 - 0.3, glass)
+            t.shape('Glass', b + 0.012, b + 0.012, low + 0.3, low + rise - 0.25, z0 + 0.3, z1 - 0.3, '#A9C0C6')
 
 
 def gable_roof(t, x0, x1, z0, z1, low, rise, along, tint, wall):

@@ -116,13 +116,13 @@ def depth(digit, bent, away, first=0):
     return least
 
 
-def closed(digit, away, start=OPEN, end=SHUT):
+def closed(digit, away):
     """Bends each joint until the finger lies on the thing. What has begun inside of it may only get out."""
-    bent, moving = start, [1, 2, 3]
+    bent, moving = OPEN, [1, 2, 3]
     deep = depth(digit, bent, away)
     for _ in range(STEPS):
         for joint in list(moving):
-            trial = tuple(a + (end[k] - start[k]) / STEPS if k == joint else a for k, a in enumerate(bent))
+            trial = tuple(a + (SHUT[k] - OPEN[k]) / STEPS if k == joint else a for k, a in enumerate(bent))
             now = depth(digit, trial, away, joint - 1)
             if now < 0 and now < deep - 0.0001:
                 moving.remove(joint)

@@ -36,8 +36,9 @@ def lighthouse(t, x, z):
         t.shape('Plaster', u - 0.05, u + 0.05, low + 0.4, low + 1.5, v - 0.05, v + 0.05, WHITE)
 
 
-def silos(t, x, z, tint='#C9C4B6'):
+def silos(t, x, z):
     """Four for grain in a row, with a house for the elevator on top."""
+    tint = '#C9C4B6'
     for i in range(4):
         round_tower(t, x, z + 5.4 * i, -1, 17, 5.6, tint, surface='Concrete')
         round_tower(t, x, z + 5.4 * i, 17, 17.5, 5.9, darker(tint, 0.8), surface='Concrete')

@@ -15,8 +15,9 @@ from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REA
 PLANS = (sandstone, harbour, glacier)
 
 
-def radar(t, extent, size=256):
+def radar(t, extent):
     """The level from above: ways are bright, houses hardly there, low things in between."""
+    size = 256
     pixels = [[(0.72, 0.76, 0.80, 0.62)] * size for _ in range(size)]
     flat = [(at, s, surface) for surface, at, s, _ in t.solids if at[1] + s[1] / 2 > 0.1 and at[1] - s[1] / 2 < 2]
     for at, s, surface in sorted(flat, key=lambda item: item[0][1] + item[1][1] / 2):
@@ -59,8 +60,9 @@ def standing_in_the_way(t):
             ] + [(at, size, angles[1]) for at, size, angles in t.thickets]
 
 
-def is_free(boxes, x, z, floor, room=0.6):
+def is_free(boxes, x, z, floor):
     """Whether somebody can stand there without touching anything."""
+    room = 0.6
     for at, size, turn in boxes:
         if at[1] + size[1] / 2 < floor + 0.05 or at[1] - size[1] / 2 > floor + 2:
             continue

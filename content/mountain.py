@@ -39,9 +39,9 @@ def soft(x, y=0.0):
     return (low + (high - low) * v) * 2 - 1
 
 
-def rough(x, y=0.0, fade=0.5):
+def rough(x, y=0.0):
     """The same with smaller ones on them."""
-    return sum(soft(x * 2**i + 17 * i, y * 2**i) * fade**i for i in range(4)) * 0.6
+    return sum(soft(x * 2**i + 17 * i, y * 2**i) * 0.5**i for i in range(4)) * 0.6
 
 
 # Each side of the level: where a place along it lies, so high and so far behind its edge; and where it looks.
@@ -97,9 +97,9 @@ class Village(Town):
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
         self.sheet(surface, rows, colours, smooth, surface in ('Rock', 'Ice'))
 
-    def core(self, x0, x1, y0, y1, z0, z1, top=(1, 1)):
+    def core(self, x0, x1, y0, y1, z0, z1):
         """What is solid below a sheet, and throws its shadow."""
-        self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW, top)
+        self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW)
         self.cores.append(self.blocks['Snow'].pop())
 
     def cliff(self, side, edge, pieces, mouth=(0, 0), falls=()):
@@ -245,8 +245,11 @@ class Village(Town):
                 tint.append(blend(SNOW, '#C3D3EA', 0.45 * ramp(lumps, 0.05, -0.5) * (not is_rim) + 3.5 * dug))
             rows.append(row), tints.append(tint)
         self.lay('Snow', rows, tints)
+        self.left_at_bank(x, z, half, high, shape, way, chance)
+
+    def left_at_bank(self, x, z, half, high, shape, way, chance):
+        """Clods that have rolled off it, a shovel, skis, and its poles."""
         for _ in range(4 if shape == 'Heap' else 2):
-            # Clods that have rolled off it.
             a, b, size = x + half * chance.uniform(-1.0, 1.0), z + chance.choice((-1, 1)) * chance.uniform(1.25, 1.75), chance.uniform(0.07, 0.17)
             self.shape('Snow', a - size, a + size, -0.05, size * 1.3, b - size * 0.8, b + size * 0.8, SNOW, (0.55, 0.6), angles=(0, 90 * chance.random(), 0))
         if shape == 'Dug':

@@ -142,18 +142,18 @@ def choir(volume, words, bar=BAR, phrase=PHRASE):
                  _lowPass=500, _lowPassEnd=3600, _glide=bar * 2)
 
 
-def piano(volume, words, bar=BAR, phrase=PHRASE, pan=0.2):
+def piano(volume, words, bar=BAR, phrase=PHRASE):
     """It tells a melody, a little late, as one does who thinks of it. The hammers are heard, and an echo from the other side."""
     tune = struck(words)
     return [
-        voice(volume, 2.2, tune, 8, bar, SUNG, phrase, _start=0.01, _loose=0.008, _attack=0.003, _ratio=2, _shake=0.3, _pan=pan),
-        voice(volume * 0.35, 0.35, tune, 8, bar, SUNG, phrase, _start=0.01, _loose=0.008, _ratio=7, _shake=0.35, _pan=pan),
-        voice(volume * 0.25, 1.2, tune, 8, bar, SUNG, phrase, _start=0.015 + bar * 3 / 8, _ratio=2, _shake=0.2, _pan=-3 * pan)
+        voice(volume, 2.2, tune, 8, bar, SUNG, phrase, _start=0.01, _loose=0.008, _attack=0.003, _ratio=2, _shake=0.3, _pan=0.2),
+        voice(volume * 0.35, 0.35, tune, 8, bar, SUNG, phrase, _start=0.01, _loose=0.008, _ratio=7, _shake=0.35, _pan=0.2),
+        voice(volume * 0.25, 1.2, tune, 8, bar, SUNG, phrase, _start=0.015 + bar * 3 / 8, _ratio=2, _shake=0.2, _pan=-0.6)
     ]
 
 
-def bells(volume, words, bar=BAR, phrase=PHRASE, pan=-0.3):
-    return [voice(volume, 1.3, struck(words), 8, bar, SUNG, phrase, _ratio=3.5, _shake=0.3, _pan=pan)]
+def bells(volume, words, bar=BAR, phrase=PHRASE):
+    return [voice(volume, 1.3, struck(words), 8, bar, SUNG, phrase, _ratio=3.5, _shake=0.3, _pan=-0.3)]
 
 
 def horns(volume, words, bar=BAR):
@@ -190,8 +190,8 @@ def ticks(volume, words, bar=BAR, phrase=PHRASE, **more):
     return voice(volume * 3, 0.06, words, 16, bar, TICKED, phrase, _wave='Noise', _highPass=7000, **more)
 
 
-def cymbal(volume, words, bar=BAR):
-    return voice(volume * 2, 2.2, words, 1, bar, _wave='Noise', _highPass=4500, _attack=0.002)
+def cymbal(volume, words):
+    return voice(volume * 2, 2.2, words, 1, _wave='Noise', _highPass=4500, _attack=0.002)
 
 
 def theme():

@@ -232,11 +232,11 @@ def post(z, y, high, colour=BLACK):
     return box(z - 0.0016, z + 0.0016, y, y + high, 0.0030, colour, 0, last=1)
 
 
-def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
+def curved(length, depth, bend, colour, width=0.024, ribbed=False):
     """A magazine: the top at the origin, forward by `bend` at its lower end."""
     front = [(depth / 2 + bend * (i / 5)**1.7, -length * i / 5) for i in range(6)]
     back = [(z - depth, y - 0.012 * (i / 5)) for i, (z, y) in enumerate(front)]
-    parts = [plate(width, front + back[::-1], colour=colour, bevel=0.004, pattern=pattern)]
+    parts = [plate(width, front + back[::-1], colour=colour, bevel=0.004, pattern=1)]
     foot = front[-1]
     lean = math.degrees(math.atan2(0.012, depth))
     parts.append(
@@ -245,10 +245,10 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
     if ribbed:
         for k in (0.24, 0.50, 0.76):
             line = [(z - depth * k - 0.002, y - 0.012 * k) for z, y in front[1:]]
-            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=pattern, last=0))
+            parts.append(plate(width + 0.003, line + [(z - 0.005, y) for z, y in line[::-1]], colour=colour, pattern=1, last=0))
     else:
         line = [(z - depth * 0.30, y) for z, y in front[1:]]
-        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=pattern, last=0))
+        parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, pattern=1, last=0))
     # The uppermost cartridge.
     parts.append(
         tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)],

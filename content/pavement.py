@@ -5,7 +5,7 @@ import letters
 from paintwork import part_of
 from town import PAINT
 
-ASPHALT, WHITE, YELLOW, WORN = '#71777A', '#DCD9CE', '#E0B03A', '#8C8A85'
+ASPHALT, WHITE, YELLOW = '#71777A', '#DCD9CE', '#E0B03A'
 # What lies higher than a centimetre would shade the ground.
 TOP = 3
 
@@ -36,23 +36,23 @@ def puddle(t, x, z, wide, turn=0):
             angles=(0, turn + 90, 0), part=part_of('Puddle'))
 
 
-def tyre_marks(t, places, tint=WORN, layer=2.6):
+def tyre_marks(t, places, tint):
     """Somebody turned here in a hurry: two lines that bend along these places."""
     for way in (-0.62, 0.62):
         for (x, z), (u, v) in zip(places, places[1:]):
             yaw, half = math.atan2(u - x, v - z), math.hypot(u - x, v - z) / 2 + 0.04
             a, b = (x + u) / 2 + way * math.cos(yaw), (z + v) / 2 - way * math.sin(yaw)
-            t.patch('Ground', a - 0.09, a + 0.09, b - half, b + half, tint, layer, math.degrees(yaw))
+            t.patch('Ground', a - 0.09, a + 0.09, b - half, b + half, tint, 2.6, math.degrees(yaw))
 
 
-def hatched(t, x0, x1, z0, z1, layer=3):
+def hatched(t, x0, x1, z0, z1):
     """Nothing may stand there."""
     for a, b, c, d in ((x0, x1, z0, z0 + 0.1), (x0, x1, z1 - 0.1, z1), (x0, x0 + 0.1, z0, z1), (x1 - 0.1, x1, z0, z1)):
-        t.patch('Paving', a, b, c, d, YELLOW, layer)
+        t.patch('Paving', a, b, c, d, YELLOW, 3)
     count, deep = int((x1 - x0) / 0.75), z1 - z0
     for i in range(count):
         x = x0 + (x1 - x0) * (i + 0.5) / count
-        t.patch('Paving', x - 0.06, x + 0.06, (z0 + z1) / 2 - deep * 0.5, (z0 + z1) / 2 + deep * 0.5, YELLOW, layer, 30)
+        t.patch('Paving', x - 0.06, x + 0.06, (z0 + z1) / 2 - deep * 0.5, (z0 + z1) / 2 + deep * 0.5, YELLOW, 3, 30)
 
 
 def road(t, x0, x1, z0, z1):

@@ -7,11 +7,11 @@ from parts import (BLACK, BLACKENED, BLUED, BRASS, CALM, DARK, GREEN, GUNMETAL, 
 from shapes import block, plate, tube
 
 
-def slide_of(parts, z, y, width, high, dots=WHITE, colour=BLACK):
+def slide_of(parts, z, y, width, high, dots=WHITE):
     """Sights on a slide: two posts behind, one in front, each with a dot."""
     back, front = z
-    return parts + [box(back, back + 0.012, y, y + high * 0.5, width * 0.80, colour, 0.001)] + [
-        box(back, back + 0.010, y + high * 0.3, y + high, width * 0.29, colour, 0, x=s * width * 0.255) for s in (-1, 1)
+    return parts + [box(back, back + 0.012, y, y + high * 0.5, width * 0.80, BLACK, 0.001)] + [
+        box(back, back + 0.010, y + high * 0.3, y + high, width * 0.29, BLACK, 0, x=s * width * 0.255) for s in (-1, 1)
     ] + [
         box(back - 0.0007,
             back,
@@ -24,7 +24,7 @@ def slide_of(parts, z, y, width, high, dots=WHITE, colour=BLACK):
             last=0) for s in (-1, 1)
     ] + [
         # It reaches into the slide, which is lower there.
-        box(front, front + 0.008, y - 0.005, y + high * 1.05, 0.0042, colour, 0, last=1),
+        box(front, front + 0.008, y - 0.005, y + high * 1.05, 0.0042, BLACK, 0, last=1),
         box(front - 0.0007, front, y + high * 0.5, y + high * 0.5 + 0.0026, 0.0026, dots, 0, last=0)
     ]
 

@@ -71,7 +71,7 @@ def bush(t, x, z, y, turn, scale):
              (25 * (i % 3) - 35, turn + 45 * i, 40 * i), SHADES[i % 4])
 
 
-def climber(t, side, sides, at, high, wide, kind='Spray', low=2.3):
+def climber(t, side, sides, at, high, wide, kind='Spray'):
     """Hangs over a wall in strands, from as high as that; its stem climbs up from the ground."""
     _, put = t.face(side, *sides)
     chance = random.Random(round(at * 10 + high * 100))
@@ -86,7 +86,7 @@ def climber(t, side, sides, at, high, wide, kind='Spray', low=2.3):
     count = round(wide * 4.2)
     for i in range(count):
         off = (i + 0.5) / count * 2 - 1
-        a, long_ = at + wide / 2 * off, (high - low) * (1 - 0.50 * abs(off)) * chance.uniform(0.55, 1.0)
+        a, long_ = at + wide / 2 * off, (high - 2.3) * (1 - 0.50 * abs(off)) * chance.uniform(0.55, 1.0)
         size, near = max(long_ * 0.52, 0.5), 0.05 + 0.05 * (i % 3) + 0.06 * chance.random()
         x, y, u, v = part_of(kind if chance.random() < 0.72 else 'Vine')
         put(a - size / 2, a + size / 2, high - long_, high + 0.12 * chance.random(), near, near, SHADES[i % 4], 'Plants',

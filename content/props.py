@@ -5,14 +5,14 @@ import random
 from shapes import block, tube
 
 
-def bags(light='#C9B184', dark='#BDA478'):
+def bags():
     parts = []
     for row, (count, y) in enumerate(((4, 0.11), (4, 0.31), (3, 0.51))):
         for i in range(count):
             x = (i - (count - 1) / 2) * 0.42
             parts.append(
                 tube([(-0.22, 0.06, 0.05), (-0.16, 0.16, 0.105), (0.16, 0.16, 0.105), (0.22, 0.06, 0.05)], (x, y, 0),
-                     light if (i + row) % 2 else dark, (0, 90 + (i * 7 + row * 5) % 9 - 4, 0),
+                     '#C9B184' if (i + row) % 2 else '#BDA478', (0, 90 + (i * 7 + row * 5) % 9 - 4, 0),
                      10,
                      0.35,
                      pattern=0.45))

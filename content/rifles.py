@@ -102,13 +102,13 @@ def m16():
                                                                  (0.062, 0.110))
 
 
-def stamped(name, cover, metal=BLACKENED):
+def stamped(name, cover):
     """A pressed box with a cover over the spring, a lever on its right side and a handle on the bolt."""
-    return label(name, 0.0170, 0.150, 0.0575, 0.0130, metal) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860, metal) + milled(
+    return label(name, 0.0170, 0.150, 0.0575, 0.0130, BLACKENED) + lips(0.0170, -0.066, 0.188, 0.0440, 0.0860, BLACKENED) + milled(
         0.0170, -0.056, 0.000, 0.0560, 0.0760, BLACK) + [
         plate(0.034, [(-0.068, 0.046), (-0.072, 0.086), (0.190, 0.086), (0.196, 0.070), (0.196, 0.044), (0.150, 0.036),
                       (0.060, 0.038)],
-              colour=metal,
+              colour=BLACKENED,
               bevel=0.004,
               pattern=CALM),
         tube([(-0.074, 0.010, 0.010), (-0.068, 0.0165, 0.022), (0.150, 0.0165, 0.022), (0.154, 0.014, 0.018)],
@@ -126,7 +126,7 @@ def stamped(name, cover, metal=BLACKENED):
         tube([(0, 0.006, 0.005), (0.008, 0.005, 0.004)], (0, 0.096, -0.082), SILVER, (0, 0, 0), 8, last=0),
         *pins(0.0172, ((-0.052, 0.054), (-0.010, 0.051), (0.084, 0.051), (0.178, 0.052))),
         *ejector(0.055, 0.088, 0.0155, 0.070, 0.016), *selector(0.0172, -0.040, 0.0655),
-        *guard(0.018, 0.078, 0.042, metal),
+        *guard(0.018, 0.078, 0.042, BLACKENED),
         plate(0.003, [(0.010, 0.060), (0.070, 0.066), (0.110, 0.070), (0.110, 0.064), (0.070, 0.058), (0.010, 0.050)],
               (0.0185, 0, 0),
               STEEL,

@@ -328,7 +328,7 @@ OFTEN = {
 }
 
 
-def vary(bank):
+def three_of_each(bank):
     """Gives events that were written with one clip three of it."""
     events = [event for event in files.read_json(BANKS + bank)['SoundBank']['_events'] if event['_path'].startswith(OFTEN[bank])]
     for event in events:
@@ -447,7 +447,7 @@ def build():
     feet()
     blasts()
     for bank in OFTEN:
-        vary(bank)
+        three_of_each(bank)
     made_by_guns = guns() + handling()
     put('Weapons', tuple(event['_path'] for event in made_by_guns), made_by_guns)
 

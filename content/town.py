@@ -12,7 +12,7 @@ from props import PROPS
 TRIM, PLINTH, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#35434F', '#9C7047', '#C4694A'
 GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
-# Panes shine by themselves as far as they aren't opaque.
+# The last two of eight digits say how much of its texture a block shows. Panes have none: they shine, the more the less is there.
 LIT = '#FFC56A40'
 # Nobody gets as high.
 SKY = 30
@@ -140,10 +140,10 @@ class Town:
 
         return length, put
 
-    def leaf(self, x0, x1, height, z, colour=PLANK):
+    def leaf(self, x0, x1, height, z):
         """One of a gate that is half closed: boards in a frame, with iron bands."""
-        self.box('Wood', x0, x1, 0, height, z - 0.1, z + 0.1, colour)
-        frame, iron, rise = darker(colour, 0.78), '#3C4044', height - 1.5
+        self.box('Wood', x0, x1, 0, height, z - 0.1, z + 0.1, PLANK)
+        frame, iron, rise = darker(PLANK, 0.78), '#3C4044', height - 1.5
         for side in 'NS':
             length, put = self.face(side, x0, x1, z - 0.1, z + 0.1)
             for a, b, low, high in ((0, length, 0, 0.24), (0, length, height - 0.22, height), (0, 0.2, 0.24, height - 0.22), (length - 0.2, length, 0.24, height - 0.22)):

@@ -135,8 +135,9 @@ def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
     ])
 
 
-def snowball(radius=0.039, rows=9, around=14):
+def snowball():
     """Pressed by hand: lumpy, white where it stands out, and blue in its dents and below."""
+    radius, rows, around = 0.039, 9, 14
     rings = []
     for row in range(rows + 1):
         up = math.pi * (0.04 + 0.92 * row / rows)
@@ -186,7 +187,7 @@ MODELS = {
     'GrenadeHE': lambda: grenade('#5A6640', '#C9A13A', round_=True),
     'GrenadeSmoke': lambda: grenade('#6F7780', '#C7CCD1', 0.062),
     'GrenadeFlash': lambda: grenade('#3A5C78', '#E6EDF2', 0.058, 0.026),
-    'GrenadeSnowball': lambda: snowball(),
+    'GrenadeSnowball': snowball,
     'Bomb': lambda: bomb(),
     'DefuseKit': lambda: kit(),
 }
@@ -344,7 +345,7 @@ BARS = {'0': 'abcefg', '1': 'cf', '2': 'acdeg', '3': 'acdfg', '4': 'bcdf', '5': 
         '8': 'abcdefg', '9': 'abcdfg'}
 
 
-def digit_picture(digit, width=20, height=32):
+def digit_picture(digit):
     places = {'a': (5, 4, 15, 4), 'b': (4, 5, 4, 15), 'c': (16, 5, 16, 15), 'd': (5, 16, 15, 16), 'e': (4, 17, 4, 27),
               'f': (16, 17, 16, 27), 'g': (5, 28, 15, 28)}
 
@@ -354,7 +355,7 @@ def digit_picture(digit, width=20, height=32):
                 return (1.0, 0.62, 0.22) if bar in BARS[digit] else (0.15, 0.13, 0.12)
         return (0.09, 0.09, 0.10)
 
-    return [[pixel(x, y) for x in range(width)] for y in range(height)]
+    return [[pixel(x, y) for x in range(20)] for y in range(32)]
 
 
 def build():

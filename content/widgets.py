@@ -50,14 +50,9 @@ def machine(path, triggers, integers=(), start=None):
         path, {'StateMachine': {'parameters': parameters, 'layers': [{'states': states, 'transitions': transitions}]}})
 
 
-def fades(folder, duration=0.18):
-    return (clip(folder + 'FadeIn', duration,
-                 [(ALPHA, ease(duration, 0, 1))]), clip(folder + 'FadeOut', duration, [(ALPHA, ease(duration, 1, 0))]))
-
-
 def displays():
     folder = 'Animations/Widgets/'
-    fade_in, fade_out = fades(folder)
+    fade_in, fade_out = (clip(folder + name, 0.18, [(ALPHA, ease(0.18, *ends))]) for name, ends in (('FadeIn', (0, 1)), ('FadeOut', (1, 0))))
     pop = bump(0.35, 1.25)
     marks = [
         clip(folder + word, length, [(ALPHA, [[0, 1], [length * 0.6, 1], [length, 0]]), (SIZE_X, ease(0.12, size, 1)),
