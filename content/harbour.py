@@ -32,14 +32,12 @@ AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6
 RED, TEAL, OCHRE, NAVY, GREEN = '#A65B4B', '#3C7F86', '#B99A5C', '#3E5878', '#5F7F58'
 # Where people run, colours are paler than people.
 ROSE, SEA, SAND, LEAD, SAGE, BONE = '#A08880', '#6F948C', '#BFA478', '#74808A', '#86987A', '#BDB7A6'
-SLATE, PALE, DARK = '#7E8C97', '#EEDDBC', '#2E3236'
-
-
+SLATE, PALE, DARK, YELLOW = '#7E8C97', '#EEDDBC', '#2E3236', '#E0B03A'
 # A part of the picture of containers that has no folds.
 SMOOTH = 0.1, 0.55, 0.8, 0.06
-
-
-# Where they hang in the hall.
+# How walls of the hall are painted up to a man's height, with a stripe: from where to where, and how far off the wall.
+DADO = (0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, YELLOW, 0.016)
+# Where lamps hang in the hall.
 HALL_LAMPS = (-2.9, -8.4), (2.9, -8.4), (-2.9, -4.5), (2.9, -4.5), (-2.9, -0.6), (2.9, -0.6), (-2.9, 3.0), (2.9, 3.0)
 
 
@@ -72,12 +70,20 @@ def hall(t):
         put(0, length, 4.2, 4.45, PAINT, PAINT, SLATE, 'Container', part=SMOOTH)
     for z in (-8, -3, 2):
         t.shape('Container', -1, 1, 4.25, 4.4, z - 0.1, z + 0.1, '#8C989C', part=SMOOTH)
-    # Painted up to a man's height, with a stripe, as halls are; high windows, and lamps and a hook that hang in the light.
+    hall_walls(t)
+    lit_floor(t)
+    transit_shed(t, (-5, 5, -11, 5))
+    hall_fittings(t)
+    hall_goods(t)
+
+
+def hall_walls(t):
+    """What they show inside: paint and high windows."""
     for x, way in ((-4.6, 1), (4.6, -1)):
         for low, high in (((-10.6, -4.6), (-2.2, 4.6)) if x < 0 else ((-10.6, -1.2), (1.2, 4.6))):
-            for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
+            for y0, y1, tint, out in DADO:
                 t.box('Plaster', *sorted((x, x + way * out)), y0, y1, low, high, tint, False)
-            t.box('Plaster', *sorted((x, x + way * 0.05)), 0, 0.14, low, high, '#2E3236', False)
+            t.box('Plaster', *sorted((x, x + way * 0.05)), 0, 0.14, low, high, DARK, False)
             for i in range(int((high - low) / 2.4)):
                 z = low + 1.3 + 2.4 * i
                 t.box('Glass', *sorted((x, x + way * 0.02)), 2.55, 3.55, z - 0.75, z + 0.75, '#9DB8C4A0', False)
@@ -87,18 +93,20 @@ def hall(t):
                     t.box('Plaster', *sorted((x, x + way * 0.06)), a, b, z + c, z + d, '#4A5258', False)
     for z, way in ((-10.6, 1), (4.6, -1)):
         for a, b in ((-4.6, -1.4), (1.4, 4.6)):
-            for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
+            for y0, y1, tint, out in DADO:
                 t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
-    lit_floor(t)
-    transit_shed(t, (-5, 5, -11, 5))
+
+
+def hall_fittings(t):
+    """Lines on the floor, beams, lamps, a crane, and what hangs on the walls."""
     for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08),
                            (1.5, 4.4, -1.3, -1.18),
                            (1.5, 4.4, 1.18, 1.3)):
-        t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
+        t.box('Paving', x0, x1, 0, 0.012, z0, z1, YELLOW, False)
     for x in (-4.3, -2.2, 2.2, 4.3):
         t.box('Plaster', x - 0.09, x + 0.09, 3.96, 4.2, -11, 5, '#5C666C', False)
     for x, z in HALL_LAMPS:
-        t.box('Plaster', x - 0.012, x + 0.012, 3.3, 4.2, z - 0.012, z + 0.012, '#2E3236', False)
+        t.box('Plaster', x - 0.012, x + 0.012, 3.3, 4.2, z - 0.012, z + 0.012, DARK, False)
         t.shape('Plaster', x - 0.34, x + 0.34, 3.08, 3.34, z - 0.34, z + 0.34, '#3F7A78', top=(0.3, 0.3))
         t.box('Glass', x - 0.2, x + 0.2, 3.04, 3.10, z - 0.2, z + 0.2, LIT, False)
     # A fan over each gate: see `moving`.
@@ -110,7 +118,7 @@ def hall(t):
     t.shape('Container', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE, part=SMOOTH)
     t.shape('Container', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#4A5258', part=SMOOTH)
     for x in (-0.7, 0.7):
-        t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, '#2E3236', 1)
+        t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, DARK, 1)
     for i, (x, y) in enumerate(((-0.16, 2.5), (0.0, 2.5), (0.16, 2.5), (-0.08, 2.64), (0.08, 2.64))):
         t.shape('Container', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#A9B4B4', '#98A4A6')[i % 2], part=SMOOTH)
     west_wall, east_wall = wall(t, 'E', -5, -4.6, -10.6, 4.6)[1], wall(t, 'W', 4.6, 5, -10.6, 4.6)[1]
@@ -118,6 +126,10 @@ def hall(t):
     gear.notice_board(west_wall, 5.2, 1.75, 1.2)
     gear.life_belt(east_wall, 8.9, 1.75)
     gear.tools(east_wall, 12.9, 2.1)
+
+
+def hall_goods(t):
+    """Behind these one takes cover."""
     t.crate(-2.6, -7.2, 1.4), t.crate(-2.7, -7.1, 1.0, 1.4, 12), t.crate(3.2, -7.8, 1.3, turn=5)
     t.crate(0.2, -3.4, 1.4, turn=8), t.crate(0.3, -2.0, 1.1), t.crate(-3.95, 1.4, 1.3), t.crate(2.6, 2.4, 1.5, turn=-7)
     t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
@@ -178,7 +190,7 @@ def quay(t):
     """Where the defenders begin: a ship lies there, and the sea behind it. Three ways lead to the sites."""
     t.box('Concrete', -18, 18, 0, 0.3, 36.4, 37.0, OCHRE)
     for i in range(18):
-        t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
+        t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, DARK, False)
     ship(t), tower_crane(t)
     pilots(t, -18, -13.6, 22.5, 28, 5.4), office(t, 4.9, 14.8, 22.5, 28, 5.0)
     container(t, -10.6, 34.6, LEAD, 'x', S='canvas')
@@ -213,7 +225,7 @@ def dress(t):
             out = -0.03 if z < 0 else 0.03
             for x in (-1.52, 1.40):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
-                      '#2E3236' if i % 2 else '#E0B03A', False)
+                      DARK if i % 2 else YELLOW, False)
     t.box('Paving', -12.6, -12.45, 0, 0.012, -1, 7, '#E6E2D6', False)
     for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4))):
         t.line(a, b, 0.6)
@@ -227,7 +239,7 @@ def dress(t):
     for x0, x1, y, z in ((14.4, 18, 2.6, -0.72), (-18, -14.4, 2.6, 1.28)):
         for i in range(9):
             a = x0 + (x1 - x0) * i / 9
-            t.box('Plaster', a, a + (x1 - x0) / 9, y - 0.3, y, z - 0.02, z + 0.02, '#E0B03A' if i % 2 else '#2E3236', False)
+            t.box('Plaster', a, a + (x1 - x0) / 9, y - 0.3, y, z - 0.02, z + 0.02, YELLOW if i % 2 else DARK, False)
     for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14),
                                   (-4.6, 4.6, -10, 4, 14), (-17, 17, -36, -29, 24), (-17, 17, 29, 36, 20)):
         t.litter(x0, x1, z0, z1, count, 0.0)
