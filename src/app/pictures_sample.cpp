@@ -249,10 +249,14 @@ void ShowLevels() {
     PhotographGroup(*camera);
 }
 
-// One picture for each line of a file, as large as the window: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]".
-// People and whatever else stands in the template have had a second to take their places. "+ TEMPLATE WEAPON X Y
-// Z YAW [STATE [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all away. "=
-// SKIN" is a large picture of a weapon with that skin.
+// One picture for each line of a file, beside it and as large as the window: "NAME TEMPLATE X Y Z PITCH YAW [FIELD
+// OF VIEW]". People and whatever else stands in the template have had a second to take their places. "+ TEMPLATE
+// WEAPON X Y Z YAW [STATE [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all
+// away. "= SKIN" is a large picture of a weapon with that skin.
+//
+//     + Characters/Ct/Blue AKR 0.8 0 -27 180
+//     road Levels/Harbour/Town 0 1.7 -30 0 0
+//     = AKRCarbon
 void ShowViews() {
     const std::string file = Options::Find("views").value_or("views.txt");
     std::ifstream lines(file);
