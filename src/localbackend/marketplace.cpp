@@ -189,7 +189,7 @@ std::string Marketplace::BuySale(PlayerId player, const std::string& id) {
                      .price = sale->price,
                      .quantity = 1};
     Insert(purchase);
-    Deal(*sale, purchase, sale->price);
+    Deal(*sale, purchase);
     PushTrade(sale->definition);
     return std::to_string(purchase.id);
 }
@@ -233,7 +233,7 @@ void Marketplace::Match(Request& request) {
                      request.definition, request.price, request.player, request.quantity);
     for (Request& other : fitting) {
         if (request.quantity == 0) break;
-        const bool isDone = isSale ? Deal(request, other, other.price) : Deal(other, request, other.price);
+        const bool isDone = isSale ? Deal(request, other) : Deal(other, request);
         // A buyer who can't pay has left.
         if (!isDone && !isSale) return PushTrade(request.definition);
     }
@@ -248,7 +248,8 @@ void Marketplace::Match(Request& request) {
     PushTrade(request.definition);
 }
 
-bool Marketplace::Deal(Request& sale, Request& purchase, float price) {
+bool Marketplace::Deal(Request& sale, Request& purchase) {
+    const float price = sale.price;
     if (!inventory.CanPay(purchase.player, gold, price)) {
         Close(purchase, {.reason = NOT_ENOUGH_FUNDS, .price = price});
         return false;

@@ -6,7 +6,7 @@
 namespace game {
 
 // The marketplace: players offer single items and ask for others, for gold. A request that fits one on the
-// other side is settled at once in Deal, at the older one's price; buyers pay when they get something.
+// other side is settled at once in Deal. Buyers pay when they get something, and pay what the seller asked for.
 // Purchases aren't idempotent: a call that comes again is a new one. Clients send each call once, and after a
 // lost answer tell the player to look before they pay again.
 class Marketplace {
@@ -53,7 +53,7 @@ private:
     // Settles the new request as far as others fit it, and lists what is left of it.
     void Match(Request& request);
     // False when the buyer can't pay; their request is closed then.
-    bool Deal(Request& sale, Request& purchase, float price);
+    bool Deal(Request& sale, Request& purchase);
     // Takes one piece off the request, or all of it when it ended without a deal.
     void Close(Request& request, const Ending& ending);
     void PushTrade(int32_t definition);

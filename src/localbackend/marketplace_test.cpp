@@ -87,15 +87,15 @@ TEST_F(LocalMarketplaceTest, AListedItemIsBought) {
     EXPECT_EQ(alice.Do([] { return Market().GetClosedRequestsCount(Type::Purchase, Reason::None); }), 0);
 }
 
-TEST_F(LocalMarketplaceTest, RequestsMeetAtTheOlderOnesPrice) {
+TEST_F(LocalMarketplaceTest, BuyersPayWhatTheSellerAskedFor) {
     Trader carol(backEnd.Port(), "carol");
     bob.Ask(2, 30);
     ASSERT_TRUE(bob.WaitForRequests(1));
     alice.Sell(10);
     ASSERT_TRUE(alice.WaitForRequests(0));
-    EXPECT_FLOAT_EQ(alice.Gold(), 228.5f);
+    EXPECT_FLOAT_EQ(alice.Gold(), 209.5f);
     ASSERT_TRUE(bob.WaitUntil([&] { return Market().GetOpenRequests().at(0)->Quantity == 1; }));
-    EXPECT_FLOAT_EQ(bob.Gold(), 170);
+    EXPECT_FLOAT_EQ(bob.Gold(), 190);
     // Too dear.
     carol.Sell(31);
     ASSERT_TRUE(carol.WaitForRequests(1));
@@ -156,7 +156,7 @@ TEST_F(LocalMarketplaceTest, ABuyerWhoHasSpentHisGoldGetsNothing) {
     bob.Ask(1, 150);
     ASSERT_TRUE(bob.WaitForRequests(1));
     bob.Do([] { return OrvexInventoryService::Instance()->BuyInventoryItems(301, 2, gold, true); });
-    alice.Sell(20);
+    alice.Sell(100);
     ASSERT_TRUE(bob.WaitForRequests(0));
     ASSERT_TRUE(alice.WaitForRequests(1));
     EXPECT_EQ(bob.Count(skin), 1);
