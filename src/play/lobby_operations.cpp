@@ -158,6 +158,11 @@ Task<> LobbyOperations::JoinLobby(std::string lobbyId) {
     if (Lobbies()->IsInLobby()) {
         if (!co_await Confirm(Texts::Lobby::JoinAnotherLobby, Texts::Lobby::ConfirmJoinAnotherLobby))
             co_return;
+        // It may be gone: of two who invite each other, one has come here while the other one was asked.
+        if (!co_await Run(Texts::Lobby::JoiningLobby, WithoutResult(Lobbies()->GetLobby(lobbyId)),
+                          Texts::Lobby::JoinFailed)) {
+            co_return;
+        }
         co_await BackendActionRunner::AsyncComplete(Lobbies()->LeaveLobby());
     }
     co_await Run(Texts::Lobby::JoiningLobby, WithoutResult(Lobbies()->JoinLobby(lobbyId)),

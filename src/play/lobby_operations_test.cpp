@@ -63,18 +63,25 @@ TEST_F(LobbyOperationsTest, ARefusalIsToldInWords) {
 }
 
 TEST_F(LobbyOperationsTest, WhoIsInALobbyIsAskedBeforeAnotherOne) {
-    backEnd.Answer(&MatchmakingRemoteService::JoinLobby, [](const std::string& id) {
+    const auto lobby = [](const std::string& id) {
+        if (id == "gone") throw LobbyNotFoundRpcException();
         schema::matchmaking::Lobby lobby;
         lobby.set_id(id);
         lobby.set_ownerplayerid("me");
         lobby.add_members()->mutable_player()->set_id("me");
         return lobby;
-    });
+    };
+    backEnd.Answer(&MatchmakingRemoteService::JoinLobby, lobby);
+    backEnd.Answer(&MatchmakingRemoteService::GetLobby, lobby);
     EXPECT_EQ(Run(LobbyOperations::JoinLobby("first")), "");
     backEnd.TakeCalls();
     EXPECT_EQ(Run(LobbyOperations::JoinLobby("second"), 1),
               "Join another lobby: You will leave your lobby. Go on?");
     EXPECT_THAT(backEnd.TakeCalls(), testing::IsEmpty());
+    EXPECT_EQ(OrvexMatchmakingService::Instance()->CurrentLobby()->Id, "first");
+    // Nobody leaves their lobby for one that has gone while they were asked.
+    EXPECT_THAT(Run(LobbyOperations::JoinLobby("gone")),
+                testing::EndsWith("Couldn't join: This lobby no longer exists"));
     EXPECT_EQ(OrvexMatchmakingService::Instance()->CurrentLobby()->Id, "first");
     Run(LobbyOperations::JoinLobby("second"));
     EXPECT_EQ(OrvexMatchmakingService::Instance()->CurrentLobby()->Id, "second");
