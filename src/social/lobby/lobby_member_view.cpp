@@ -1,6 +1,6 @@
 #include "social/lobby/lobby_member_view.h"
 
-#include "backend/services/friends/orvex_friend.h"
+#include "backend/services/friends/orvex_friends_service.h"
 #include "inventory/inventory_manager.h"
 
 namespace game {
@@ -32,7 +32,10 @@ void LobbySpectatorView::Clear() {
 }
 
 void LobbySpectatorView::OnPointerClick(const PointerEvent& event) {
-    if (player) _lobbyMemberPopup->Show(player, event.position);
+    if (!player) return;
+    // The lobby doesn't hear who has become a friend since.
+    const std::shared_ptr<OrvexFriend> known = OrvexFriendsService::Instance()->GetFriend(player->Id);
+    _lobbyMemberPopup->Show(known ? known : player, event.position);
 }
 
 void LobbySpectatorView::VisitFields(FieldVisitor& visit) {

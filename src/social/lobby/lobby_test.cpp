@@ -1,6 +1,7 @@
 #include <chrono>
 #include <thread>
 
+#include "backend/rpc/remote/friends_remote_event_listener.h"
 #include "backend/rpc/remote/matchmaking_remote_event_listener.h"
 #include "backend/rpc/remote/matchmaking_remote_service.h"
 #include "backend/services/friends/orvex_friends_service.h"
@@ -8,6 +9,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/test_touch.h"
 #include "inventory/inventory_test.h"
 #include "net/photon_matchmaker.h"
 #include "room/local_network.h"
@@ -172,6 +174,22 @@ TEST_F(LobbyTest, AMatchThatTheOthersDontHearOfIsLeft) {
     EXPECT_THAT(requests, ElementsAre("close", "publish", "open"));
     EXPECT_THAT(Chat(), HasSubstr("No room for it"));
     EXPECT_EQ(RoomClient::Current().CurrentRoom(), nullptr);
+}
+
+TEST_F(LobbyTest, WhoBecomesAFriendThereIsOne) {
+    OrvexFriendsService::Instance()->BindEvents();
+    OpenScreen({Member("ann"), Member("me")}, proto::PUBLIC);
+    schema::friends::PlayerFriend ann = Member("ann");
+    ann.set_relationshipstatus(schema::friends::Friend);
+    backEnd.Push(&FriendsRemoteEventListener::OnFriendAdded, ann);
+    Step(2);
+    for (const Ref<Text>& name : Object::FindByName("Members")->FindAllInChildren<Text>()) {
+        if (name->GetText() == "ann") Tap(name->GetObject());
+    }
+    Step(2);
+    std::string offered;
+    for (const Ref<Text>& text : Scenes::FindComponents<Text>()) offered += text->GetText() + "|";
+    EXPECT_THAT(offered, HasSubstr("Remove friend"));
 }
 
 TEST_F(LobbyTest, PlayersCantWriteMarks) {
