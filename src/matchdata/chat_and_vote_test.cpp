@@ -3,7 +3,10 @@
 #include "core/assets/template_registry.h"
 #include "core/coroutine_runner.h"
 #include "core/rooms/photon_network_extension.h"
+#include "engine/objects/component.h"
+#include "engine/objects/object.h"
 #include "matchdata/chat_manager.h"
+#include "matchdata/messages_screen.h"
 #include "matchdata/next_level_vote_keys.h"
 #include "matchdata/next_level_vote_rpc_helper.h"
 #include "matchdata/player_action_registry.h"
@@ -13,6 +16,11 @@
 
 namespace game {
 namespace {
+
+class TestMessagesScreen : public Component, public IMessagesScreen {
+public:
+    void OpenWith(const std::shared_ptr<OrvexFriend>&) override {}
+};
 
 // Clients that chat and vote in one room.
 class ChatAndVoteTest : public testing::Test {
@@ -138,6 +146,21 @@ TEST_F(ChatAndVoteTest, AMutedPlayerIsHeardAgainWhenTheyComeBack) {
     Enter("bob");
     Say(*test.guests.back(), "3");
     EXPECT_EQ(Read(ann), "bob:2 bob:3 | ");
+}
+
+TEST_F(ChatAndVoteTest, NobodyWritesToPlayersOfTheComputer) {
+    Guest& ann = Enter("ann");
+    Guest& bob = Enter("bob");
+    for (const bool isBot : {false, true}) {
+        bob.Do([&](RoomClient& client) { PlayerPropertiesExtensions::SetBot(client.LocalPlayer(), isBot); });
+        test.Run(300);
+        ann.Do([&](RoomClient&) {
+            *IMessagesScreen::Current = Object::MakeWith<TestMessagesScreen>("Messages");
+            EXPECT_EQ(
+                PlayerActionRegistry::GetAction(PlayerActionType::SendMessage)->IsSupported(Find("bob")),
+                !isBot);
+        });
+    }
 }
 
 TEST_F(ChatAndVoteTest, AllCountTheSameVotesWheneverTheyCome) {

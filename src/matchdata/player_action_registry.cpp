@@ -10,6 +10,7 @@
 #include "engine/base/client.h"
 #include "matchdata/chat_manager.h"
 #include "matchdata/messages_screen.h"
+#include "matchdata/player_properties_extensions.h"
 #include "ui/dialogs/backend_action_runner.h"
 
 namespace game {
@@ -55,7 +56,7 @@ public:
             OrvexFriendsService::Instance()->SendFriendRequest(player.UserId()));
     }
     bool IsSupported(const RoomPlayer& player) const override {
-        return OrvexPlayerApi::IsInitialized() &&
+        return OrvexPlayerApi::IsInitialized() && PlayerPropertiesExtensions::IsHuman(player) &&
                !OrvexFriendsService::Instance()->GetFriend(player.UserId());
     }
 };
@@ -65,7 +66,9 @@ public:
     PlayerActionType Id() const override { return PlayerActionType::SendMessage; }
     std::string LocalizedText() const override { return LocalizedTexts::FriendActions::SendMessage(); }
     Task<> Execute(RoomPlayer player) const override { return Open(player.UserId()); }
-    bool IsSupported(const RoomPlayer&) const override { return bool(*IMessagesScreen::Current); }
+    bool IsSupported(const RoomPlayer& player) const override {
+        return *IMessagesScreen::Current && PlayerPropertiesExtensions::IsHuman(player);
+    }
 
 private:
     static Task<> Open(std::string userId) {
