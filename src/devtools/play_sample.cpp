@@ -77,9 +77,10 @@ public:
         if (const std::optional<std::string> script = Options::Find("inputs")) inputs.emplace(*script);
     }
     void OnFrame() override {
-        // They find the player's room, one after the other, so that they see which team is smaller.
-        if (bots > 0 && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         const Ref<GameController>& match = GameController::Instance();
+        // They find the player's room, one after the other, so that they see which team is smaller.
+        const bool hasChosen = team == Team::None || (match && match->GetTeam() == team);
+        if (bots > 0 && hasChosen && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         if (!match || !match->IsRunning() || !match->GetCurrentState()) return;
         // Whom the computer plays are in one at once.
         const bool isFree =
