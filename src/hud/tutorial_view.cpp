@@ -82,15 +82,15 @@ void TutorialView::OnFrame() {
 }
 
 void TutorialView::Teach() {
-    const auto corners = RectPlacement::Of(*_steps[step]).WorldCorners();
-    _closeButton->GetObject().SetPosition(corners[2]);
     if (!isDone && Does(_steps[step]->Name(), PlayerControls::Instance()->GetTouchInputs())) {
         isDone = true;
         timeLeft = std::min(timeLeft, secondsAfterDoing);
     }
-    if (timeLeft > 0) return;
-    if (step + 1 == _steps.size()) return Close();
-    ShowStep(step + 1);
+    if (timeLeft <= 0) {
+        if (step + 1 == _steps.size()) return Close();
+        ShowStep(step + 1);
+    }
+    _closeButton->GetObject().SetPosition(RectPlacement::Of(*_steps[step]).WorldCorners()[2]);
 }
 
 void TutorialView::Close() {
