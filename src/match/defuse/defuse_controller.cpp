@@ -256,6 +256,7 @@ void DefuseController::OnGameStateChanged(IGameState& state) {
     GameController::OnGameStateChanged(state);
     if (IsWarmup(state.GetId())) PlayerPropertiesExtensions::SetMoney(Player(), _maxMoney);
     if (weaponBuyHud->IsOpen()) weaponBuyHud->Refresh();
+    if (state.GetId() >= GameStateId::Winners) BombManager::Instance()->Remove();
 }
 
 void DefuseController::RoundStarting() {

@@ -42,8 +42,8 @@ std::ostream& operator<<(std::ostream& out, const Standing& s) {
 class DefuseMatch : public testing::Test {
 protected:
     // Seconds before each round, and of its run.
-    explicit DefuseMatch(double freezeTime = 2, double runningTime = 14)
-        : freezeTime(freezeTime), runningTime(runningTime) {}
+    explicit DefuseMatch(double freezeTime = 2, double runningTime = 14, double roundsCount = 9)
+        : freezeTime(freezeTime), runningTime(runningTime), roundsCount(roundsCount) {}
 
     void Begin() {
         for (const char* name : {"ann", "bob"}) match.Enter(name);
@@ -138,6 +138,7 @@ protected:
 
     const double freezeTime;
     const double runningTime;
+    const double roundsCount;
     TestMatch match{GameModeNames::Defuse,
                     {{"_warmupTime", 2},
                      {"_startingTime", 1},
@@ -145,7 +146,7 @@ protected:
                      {"_roundRunningTime", runningTime},
                      {"_roundEndingTime", 2},
                      {"_whoKillViewTime", 1},
-                     {"_roundsCount", 9},
+                     {"_roundsCount", roundsCount},
                      {"_startMoney", 1000},
                      {"_maxMoney", 16000},
                      {"_winTeamReward", 3000},
@@ -349,6 +350,23 @@ TEST_F(LongRound, IsWatchedByWhoChoosesASideInIt) {
             EXPECT_TRUE(PlayerControls::Instance()->GetPlayerController()) << name << " sees nobody";
         });
     }
+}
+
+class OneRound : public DefuseMatch {
+protected:
+    OneRound() : DefuseMatch(2, 14, 1) {}
+};
+
+TEST_F(OneRound, IsOverForTheBombToo) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    Plant();
+    match.Run(30'000);
+    ASSERT_TRUE(match.Shoot("bob", "ann"));
+    ASSERT_TRUE(Reaches(GameStateId::LevelUp));
+    match.Run(10'000);
+    for (const char* name : {"ann", "bob"})
+        EXPECT_FALSE(match.As(name, [] { return BombManager::Instance()->IsDetonated(); })) << name;
 }
 
 class LongFreezeTime : public DefuseMatch {

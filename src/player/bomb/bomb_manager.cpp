@@ -435,6 +435,10 @@ void BombManager::DoneViaServer(bool defused, int32_t sapperNumber, float timeLe
     if (hitController && !PlayerProperties::IsDead(hitController->Player())) HitPlayer();
 }
 
+void BombManager::Remove() {
+    if (IsBombPlanted() && !isDone) plantedBomb->OnReturnToPool();
+}
+
 // Each client tells what becomes of its own player.
 void BombManager::HitPlayer() const {
     const PlayerController& player = *hitController->PlayerController();

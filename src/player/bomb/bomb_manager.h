@@ -94,6 +94,8 @@ public:
     double DetonatedTime() const;
     double DefuseTime() const;
     const RoomPlayer& FinalSapper() const { return finalSapper; }
+    // Takes the planted bomb away on this client, unless it has come to its end: the match was over first.
+    void Remove();
 
     // --- hooks ---
 
