@@ -8,7 +8,7 @@ import files
 import flips
 import grips
 import hands
-from grips import GRIP
+from grips import GRIP, HOLLOW
 from items import GUN_KINDS, ITEMS
 from maths import Turn, add, cross, dot, lerp, scale, sub
 from pose import Pose, clip, flowing, smooth
@@ -18,9 +18,8 @@ ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm'
 CHEST = places[name('Spine2')][1]
 # Through the holder's eyes, fingers bend as well.
 DIGITS = [hands.bone(s, digit, link) for s, _ in SIDES for digit in hands.DIGITS for link in range(3)]
-# How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
+# How the left hand stands when it holds nothing.
 FREE = Turn.euler(-8, 28, 0)
-PALM = (0.030, 0.0, 0.078)
 # So far a wrist bends without looking broken.
 BENT = 35
 # Where the left hand holds something at a gun: the middle of its palm from the grip, and which way its fingers and its thumb point,
@@ -148,7 +147,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     place, turn = lerp(held, goal, free), held_turn.toward(turned, free)
     # A free hand comes from below.
     elbow = lerp(outward['L'], (-0.25, -1.0, 0.05), free)
-    palm = add(place, turn * PALM)
+    palm = add(place, turn * HOLLOW)
     pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, elbow)
     for _ in range(3 if view == 'Fps' and free else 0):
         # What the palm holds stays where it is; the wrist gives way.
@@ -157,7 +156,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
         if over <= 0:
             break
         turn = Turn.about(cross(ahead, along), over) * turn
-        pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), sub(palm, turn * PALM), elbow)
+        pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), sub(palm, turn * HOLLOW), elbow)
     pose.face(name('Hand', 'L'), turn)
     if view == 'Fps':
         pose.local.update(hands.locals_of('L', fingers))
@@ -172,7 +171,7 @@ def grasp(kind, view, move, turn, held, by=(0, 0, 0)):
     place, fingers, thumb = held
     at, gun = stand(kind, view, move, turn)
     hand = gun * Turn.look(fingers, thumb)
-    return sub(add(at, gun * add(place, by)), hand * PALM), hand
+    return sub(add(at, gun * add(place, by)), hand * HOLLOW), hand
 
 
 def on_way(stops, time):
@@ -184,6 +183,7 @@ def on_way(stops, time):
     return stops[-1][1]
 
 
+# Where it usually is, or as it usually lies.
 O = (0, 0, 0)
 
 

@@ -89,13 +89,9 @@ def arm(side, s, look):
 
 
 def leg(side, s, look):
-    pelvis = name('Pelvis')
-    thigh, calf, foot = (name(b, side) for b in ('Thigh', 'Calf', 'Foot'))
-    hip, knee, ankle = at(thigh), at(calf), at(foot)
-    trousers, boots = look['trousers'], look['boots']
-
-    def place(local):
-        return add(ankle, (local[0] * s, *local[1:]))
+    pelvis, thigh, calf = name('Pelvis'), name('Thigh', side), name('Calf', side)
+    hip, knee, ankle = at(thigh), at(calf), at(name('Foot', side))
+    trousers = look['trousers']
 
     def shank(far, aside=0.0, back=0.0):
         return add(lerp(knee, ankle, far), (aside * s, 0, back))
@@ -124,8 +120,17 @@ def leg(side, s, look):
         parts.append(flesh([(add(knee, (0, low, -0.002)), across, across + 0.007, {calf if low < 0 else thigh: 1}),
                             (add(knee, (0, high, -0.002)), across, across + 0.007, {calf if low < 0 else thigh: 1})], look['pads'],
                            up=(0, 0, 1), sides=12, step=0.1, last=0))
-    # Boots: shaft with a soft collar, foot, toe cap, sole and laces.
-    parts += [
+    return parts + boot(side, s, look)
+
+
+def boot(side, s, look):
+    """A shaft with a soft collar, foot, toe cap, sole and laces."""
+    calf, foot, boots = name('Calf', side), name('Foot', side), look['boots']
+
+    def place(local):
+        return add(at(foot), (local[0] * s, *local[1:]))
+
+    parts = [
         flesh([(place((0, 0.176, 0.004)), 0.0530, 0.0600, {calf: 1}), (place((0, 0.168, 0.004)), 0.0590, 0.0660, {calf: 1}),
                (place((0, 0.146, 0.004)), 0.0580, 0.0650, {calf: 1}), (place((0, 0.140, 0.005)), 0.0530, 0.0600, {calf: 1}),
                (place((0, 0.060, 0.006)), 0.0490, 0.0580, {calf: 0.8, foot: 0.2}, 0.3),

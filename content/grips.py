@@ -18,8 +18,8 @@ HELD = {
     'Knife': ((-0.036, 0.006, 0.086), Turn.look((-0.10, 0.80, 0.59), (0.0, 0.59, -0.80))),
     'Grenade': ((-0.046, 0.014, 0.086), Turn.euler(0, 190, 0)),
 }
-# The middle of a palm's skin, as a right hand has it.
-PALM = (-0.0195, 0.000, 0.054)
+# The middle of a palm's skin, as a right hand has it; and that of what a left hand closes around. Both from the wrist.
+PALM, HOLLOW = (-0.0195, 0.000, 0.054), (0.030, 0.0, 0.078)
 
 # The left hand at the front of a gun: a place within what it holds, which way its fingers and its thumb's side look, and whether it
 # lies below the front or is a fist. By kind, and for guns that are shorter, or have a handle of their own.
@@ -76,8 +76,6 @@ LOOSE = {**hands.REST, 0: ((-0.50, 0.55, 0.66), (-0.42, 0.38, 0.82), (-0.46, 0.2
          1: (3, 26, 30, 20), 2: (1, 32, 34, 22), 3: (-1, 36, 36, 22), 4: (-4, 40, 36, 22)}
 WIDE = {**LOOSE, 0: ((-0.62, 0.66, 0.42), (-0.45, 0.62, 0.64), (-0.42, 0.50, 0.75), (0.5, 0.8, -0.2)),
         1: (5, 12, 24, 16), 2: (1, 16, 28, 18), 3: (-2, 18, 30, 18), 4: (-7, 20, 30, 20)}
-
-
 # Around the knob of a bolt.
 KNOB = {**LOOSE, 0: ((-0.70, 0.45, 0.55), (-0.45, 0.10, 0.88), (-0.15, -0.12, 0.98), (-0.6, 0.8, 0)),
         1: (0, 40, 62, 40), 2: (0, 52, 66, 42), 3: (0, 60, 70, 44), 4: (0, 66, 72, 44)}
@@ -203,7 +201,7 @@ def magazine(item, fixed, held):
     thing = solids.Solid([{**shape, 'position': add(shape.get('position') or (0, 0, 0), fixed)} for shape in shapes])
     middle, fingers, thumb = held
     turn = Turn.look(fingers, thumb)
-    wrist = sub(middle, turn * (0.030, 0, 0.078))
+    wrist = sub(middle, turn * HOLLOW)
 
     def away(at):
         return thing.away(add(wrist, turn * (-at[0], *at[1:])))

@@ -29,6 +29,8 @@ def moving(path, duration, parts):
 O = (0, 0, 0)
 # So many steps has the way of a magazine: what falls is quick.
 FINE = 40
+# Metres that it falls in the first second.
+FALL = 4.9
 
 
 def lying(path, places):
@@ -76,7 +78,7 @@ def in_left_hand(poses, time):
     palm, turn = pose.world(bone('Hand', 'L'))
     wrist, gun = pose.world(bone('Hand', 'R'))
     back = gun.inverse()
-    return back * sub(add(palm, turn * arm_clips.PALM), add(wrist, gun * arm_clips.GRIP)), back * turn
+    return back * sub(add(palm, turn * grips.HOLLOW), add(wrist, gun * grips.GRIP)), back * turn
 
 
 def example(kind):
@@ -107,10 +109,10 @@ def magazine(kind, item):
             # Out of the grip first, then down.
             seconds = (t - arm_clips.OUT) * duration
             free = max(seconds - 0.08, 0)
-            return add(scale(out, 1.1 * seconds), scale(down, 4.9 * free**2)), (150 * free, 0, 60 * free)
+            return add(scale(out, 1.1 * seconds), scale(down, FALL * free**2)), (150 * free, 0, 60 * free)
         if arm_clips.DROPPED < t < changed:
             seconds = (t - arm_clips.DROPPED) * duration
-            return (add(let_go, add(scale(out, 0.5 * seconds), scale(down, 4.9 * seconds**2))),
+            return (add(let_go, add(scale(out, 0.5 * seconds), scale(down, FALL * seconds**2))),
                     add(tilted, (60 * seconds, 0, 110 * seconds)))
         return carried(t)
 
