@@ -14,16 +14,10 @@ Task<> RunAfter(Task<> previous, std::function<Task<>()> start) {
             // Whoever has started it knows.
         }
     }
-    const Task<> started = start();
-    co_await started;
-}
-
-Task<> LeaveAfter(Task<> previous, std::function<Task<>()> leave) {
-    const Task<> leaving = RunAfter(std::move(previous), std::move(leave));
     try {
-        co_await leaving;
+        const Task<> started = start();
+        co_await started;
     } catch (const ConnectionFailedException&) {
-        // Nothing is left to leave.
     }
 }
 

@@ -10,8 +10,8 @@ namespace game {
 // end that mustn't overtake each other, such as following a topic and leaving it:
 //
 //     following = RunAfter(following, [market] { return market->SubscribeToTrades(); });
+//
+// A lost connection is no failure: topics end with it, and the menu opens its screen anew with the next one.
 Task<> RunAfter(Task<> previous, std::function<Task<>()> start);
-// The same for leaving a topic, which ends with the connection anyway.
-Task<> LeaveAfter(Task<> previous, std::function<Task<>()> leave);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "market/trade/trade_controller.h"
 
+#include "backend/rpc/connection_error.h"
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "core/texts/localized_texts.h"
 #include "engine/text/format_text.h"
@@ -89,8 +90,13 @@ Task<> TradeController::Follow() {
     const auto isStillShown = [&] { return !IsMissing() && IsOpen() && _trade->ItemDefinitionId == id; };
     if (!isStillShown()) co_return;
     // What was put up for sale after the list was asked for and before the updates began.
-    const auto asking = Market().GetTradeOpenSaleRequestsAsync(id, 0, pageSize);
-    const std::vector<OpenRequestRef> sales = co_await asking;
+    std::vector<OpenRequestRef> sales;
+    try {
+        const auto asking = Market().GetTradeOpenSaleRequestsAsync(id, 0, pageSize);
+        sales = co_await asking;
+    } catch (const ConnectionFailedException&) {
+        // The list itself tells.
+    }
     if (!isStillShown()) co_return;
     for (const OpenRequestRef& sale : sales) {
         AddSaleRequest(sale);
@@ -117,7 +123,7 @@ void TradeController::OnClose() {
     market.PlayerRequestClosedEvent.RemoveListener(this, &TradeController::OnPlayerRequestClosed);
     market.NewProcessingRequestEvent.RemoveListener(this, &TradeController::OnNewProcessingRequest);
     following =
-        LeaveAfter(following, [id = _trade->ItemDefinitionId] { return Market().UnsubscribeFromTrade(id); });
+        RunAfter(following, [id = _trade->ItemDefinitionId] { return Market().UnsubscribeFromTrade(id); });
 }
 
 // --- the list of sales ---

@@ -28,12 +28,8 @@ protected:
     }
     void Open(const TradeRef& shown) {
         screen->Open(shown);
-        // There is no connection over which to follow the trade.
-        WaitUntil([] {
-            return !Scenes::FindComponents<Dialog>().empty() &&
-                   Scenes::FindComponents<Dialog>()[0]->GetObject().FindInChildren<Button>();
-        });
-        for (const Ref<Dialog>& dialog : Scenes::FindComponents<Dialog>()) dialog->Hide();
+        // There is no connection over which to follow the trade, which is nothing to tell the player.
+        EXPECT_TRUE(WaitUntil([] { return Scenes::FindComponents<Dialog>().empty(); }));
     }
     // The ids of all that are loaded.
     std::string Loaded() const {

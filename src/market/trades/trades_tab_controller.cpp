@@ -47,7 +47,7 @@ void TradesTabController::OnClose() {
     const Ref<OrvexMarketplaceService> market = OrvexMarketplaceService::Instance();
     if (!market) return;
     market->TradeUpdatedEvent.RemoveListener(this, &TradesTabController::OnTradeUpdated);
-    following = LeaveAfter(following, [market] { return market->UnsubscribeFromTrades(); });
+    following = RunAfter(following, [market] { return market->UnsubscribeFromTrades(); });
 }
 
 Action<> TradesTabController::WayBack() {
