@@ -476,7 +476,7 @@ def made_of(leaves, tall=1.0):
     """The last ones lie above the others. Places are in widths of the picture. A grid tells which leaves are near."""
     count = 16
     near = {}
-    for k, leaf in enumerate(leaves):
+    for leaf in leaves:
         ends = leaf.x, leaf.x + leaf.along[0] * leaf.long, leaf.y, leaf.y + leaf.along[1] * leaf.long
         for i in range(int((min(ends[:2]) - leaf.wide / 2) * count), int((max(ends[:2]) + leaf.wide / 2) * count) + 1):
             for j in range(int((min(ends[2:]) - leaf.wide / 2) * count), int((max(ends[2:]) + leaf.wide / 2) * count) + 1):
