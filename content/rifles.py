@@ -39,6 +39,12 @@ def carbine(name, plastic=POLYMER, metal=GUNMETAL):
     ]
 
 
+def of_carbine(body, muzzle, magazine, **parts):
+    """With what carbines have in the same places: the magazine, the bolt, stickers and the counter."""
+    return Model(body, (0, 0.080, muzzle), Magazine1=((0, 0.034, 0.113), magazine), Gunlock1=((0.0165, 0.086, 0.088), bolt()),
+                 **parts).mark(0.018, 0.088, (-0.038, 0.040, 0.125, 0.168), 0.028, (0.062, 0.110))
+
+
 def m4():
     body = carbine('M4', TAN, BLACKENED) + sliding_stock(TAN) + [
         tube([(0.190, 0.024, 0.024), (0.200, 0.026, 0.026), (0.396, 0.025, 0.025), (0.402, 0.020, 0.020)],
@@ -51,10 +57,7 @@ def m4():
         pipe(0.395, 0.520, 0.080, 0.0080,
              DARK), *brake(0.515, 0.080, 0.0115, 0.042), *rear_peep(-0.040, 0.116), *front_post(0.372, 0.115, 0.026)
     ]
-    return Model(body, (0, 0.080, 0.565),
-                 Magazine1=((0, 0.034, 0.113), curved(0.150, 0.058, 0.030, POLYMER)),
-                 Gunlock1=((0.0165, 0.086, 0.088), bolt())).mark(0.018, 0.088, (-0.038, 0.040, 0.125, 0.168), 0.028,
-                                                                 (0.062, 0.110))
+    return of_carbine(body, 0.565, curved(0.150, 0.058, 0.030, POLYMER))
 
 
 def m16():
@@ -96,10 +99,7 @@ def m16():
                   last=0) for s in (-1, 1)
         ],
     ]
-    return Model(body, (0, 0.080, 0.680),
-                 Magazine1=((0, 0.034, 0.113), curved(0.125, 0.058, 0.012, GUNMETAL)),
-                 Gunlock1=((0.0165, 0.086, 0.088), bolt())).mark(0.018, 0.088, (-0.038, 0.040, 0.125, 0.168), 0.028,
-                                                                 (0.062, 0.110))
+    return of_carbine(body, 0.680, curved(0.125, 0.058, 0.012, GUNMETAL))
 
 
 def stamped(name, cover):
@@ -135,6 +135,12 @@ def stamped(name, cover):
     ]
 
 
+def of_stamped(body, muzzle, magazine):
+    """With what guns of pressed steel have in the same places: the magazine, the bolt, stickers and the counter."""
+    return Model(body, (0, 0.076, muzzle), Magazine1=((0, 0.036, 0.116), magazine),
+                 Gunlock1=((0.0155, 0.088, 0.086), bolt())).mark(0.0172, 0.066, (-0.050, 0.005, 0.060, 0.115), 0.024, (0.050, 0.160))
+
+
 def akr():
     body = stamped('AKR', DARK) + wooden_stock(WOOD) + grip(WOOD, 0.030) + [
         # Wood below and above the gas pipe, with the ring that joins both.
@@ -167,10 +173,7 @@ def akr():
              DARK,
              sides=10)
     ]
-    return Model(body, (0, 0.076, 0.602),
-                 Magazine1=((0, 0.036, 0.116), curved(0.180, 0.056, 0.078, BAKELITE, ribbed=True)),
-                 Gunlock1=((0.0155, 0.088, 0.086), bolt())).mark(0.0172, 0.066, (-0.050, 0.005, 0.060, 0.115), 0.024,
-                                                                 (0.050, 0.160))
+    return of_stamped(body, 0.602, curved(0.180, 0.056, 0.078, BAKELITE, ribbed=True))
 
 
 def akr12():
@@ -185,10 +188,7 @@ def akr12():
         pipe(0.350, 0.410, 0.102, 0.008,
              DARK), *brake(0.530, 0.076, 0.0135, 0.062, 4), *front_post(0.414, 0.110, 0.018)
     ]
-    return Model(body, (0, 0.076, 0.596),
-                 Magazine1=((0, 0.036, 0.116), curved(0.178, 0.056, 0.070, PLUM, ribbed=True)),
-                 Gunlock1=((0.0155, 0.088, 0.086), bolt())).mark(0.0172, 0.066, (-0.050, 0.005, 0.060, 0.115), 0.024,
-                                                                 (0.050, 0.160))
+    return of_stamped(body, 0.596, curved(0.178, 0.056, 0.070, PLUM, ribbed=True))
 
 
 def fal():
@@ -281,17 +281,19 @@ def famas():
                  ])).mark(0.0222, 0.070, (-0.262, -0.228, 0.010, 0.100), 0.034, (0.064, -0.100))
 
 
+# Seen from the right: a frame that has a grip behind the trigger, and a stock without one.
+CHASSIS = [(-0.335, 0.092), (-0.318, 0.100), (-0.190, 0.100), (-0.170, 0.082), (-0.080, 0.070), (0.320, 0.072), (0.340, 0.064),
+           (0.336, 0.046), (0.230, 0.036), (0.040, 0.034), (-0.060, 0.038), (-0.092, 0.024), (-0.110, -0.030), (-0.150, -0.038),
+           (-0.160, 0.020), (-0.200, 0.026), (-0.240, -0.030), (-0.335, -0.038)]
+STOCK = [(-0.338, 0.074), (-0.310, 0.084), (-0.200, 0.086), (-0.110, 0.062), (-0.060, 0.066), (0.350, 0.070), (0.366, 0.062),
+         (0.360, 0.048), (0.200, 0.036), (0.040, 0.034), (0.016, 0.012), (-0.040, 0.010), (-0.120, 0.024), (-0.240, -0.016),
+         (-0.330, -0.044), (-0.345, -0.040)]
+
+
 def bolt_rifle(skin, stock, barrel, magazine, chassis):
     """The bolt's ball is beside the hand; the scope lies before the eye."""
-    outline = [(-0.335, 0.092), (-0.318, 0.100), (-0.190, 0.100), (-0.170, 0.082), (-0.080, 0.070), (0.320, 0.072),
-               (0.340, 0.064), (0.336, 0.046), (0.230, 0.036), (0.040, 0.034), (-0.060, 0.038), (-0.092, 0.024),
-               (-0.110, -0.030), (-0.150, -0.038), (-0.160, 0.020), (-0.200, 0.026), (-0.240, -0.030),
-               (-0.335, -0.038)] if chassis else [(-0.338, 0.074), (-0.310, 0.084), (-0.200, 0.086), (-0.110, 0.062),
-                                                  (-0.060, 0.066), (0.350, 0.070), (0.366, 0.062), (0.360, 0.048),
-                                                  (0.200, 0.036), (0.040, 0.034), (0.016, 0.012), (-0.040, 0.010),
-                                                  (-0.120, 0.024), (-0.240, -0.016), (-0.330, -0.044), (-0.345, -0.040)]
     body = [
-        plate(0.042, outline, colour=stock, bevel=0.011, pattern=1),
+        plate(0.042, CHASSIS if chassis else STOCK, colour=stock, bevel=0.011, pattern=1),
         box(-0.352, -0.336, -0.042, 0.092 if chassis else 0.074, 0.038, RUBBER, 0.006),
         *ribs(-0.3525, -0.030, 0.064, 8),
         *grip(stock if not chassis else POLYMER, 0.024), *label('AWM' if chassis else 'M40', 0.0210, 0.116, 0.0470, 0.0110, stock),
@@ -360,8 +362,4 @@ def marksman():
         *[pipe(0.300, 0.470, 0.044, 0.0045, BLACK, x=s * 0.016, sides=6, last=1) for s in (-1, 1)],
         box(0.290, 0.316, 0.036, 0.056, 0.042, BLACK, 0.004)
     ]
-    return Model(body, (0, 0.080, 0.778),
-                 Magazine1=((0, 0.034, 0.113), curved(0.105, 0.068, 0.006, GUNMETAL, ribbed=True)),
-                 Gunlock1=((0.0165, 0.086, 0.088), bolt()),
-                 SightLense=((0, 0.141, 0.030), glass(-0.111, 0.0167))).mark(0.018, 0.088, (-0.038, 0.040, 0.125, 0.168), 0.028,
-                                                                     (0.062, 0.110))
+    return of_carbine(body, 0.778, curved(0.105, 0.068, 0.006, GUNMETAL, ribbed=True), SightLense=((0, 0.141, 0.030), glass(-0.111, 0.0167)))
