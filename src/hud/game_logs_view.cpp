@@ -58,8 +58,9 @@ std::string GameLogsView::GetColouredName(const RoomPlayer& player) const {
 }
 
 void GameLogsView::Log(const RoomPlayer& player, const std::string& message, bool toAll) {
+    // The sender stands first whichever way their name runs.
     lines->Get()->SetText(
-        GetColouredName(player) + Coloured(" : ", _textColor) +
+        "\u200E" + GetColouredName(player) + Coloured(" : ", _textColor) +
         Coloured(RichTextFilter::StripTags(message), toAll ? _textColor : GetPlayerColour(player)));
 }
 

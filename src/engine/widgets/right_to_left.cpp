@@ -18,7 +18,7 @@ std::vector<FriBidiCharType> TypesOf(const FriBidiChar* text, int count) {
 
 }  // namespace
 
-std::vector<int8_t> RightToLeft::Join(std::u32string& paragraph) {
+std::vector<int8_t> RightToLeft::Join(std::u32string& paragraph, bool runsFromLeft) {
     const int count = int(paragraph.size());
     std::vector<int8_t> levels(count);
     if (count == 0) return levels;
@@ -26,8 +26,8 @@ std::vector<int8_t> RightToLeft::Join(std::u32string& paragraph) {
     const std::vector<FriBidiCharType> types = TypesOf(text, count);
     std::vector<FriBidiBracketType> brackets(count);
     fribidi_get_bracket_types(text, count, types.data(), brackets.data());
-    // Like its first letter.
-    FriBidiParType direction = FRIBIDI_PAR_ON;
+    // ON is like its first letter.
+    FriBidiParType direction = runsFromLeft ? FRIBIDI_PAR_LTR : FRIBIDI_PAR_ON;
     // 0 when there is no memory.
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data()))
         return levels;

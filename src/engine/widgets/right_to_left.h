@@ -18,8 +18,9 @@ public:
 
     // Gives the letters of a paragraph the forms in which they join, and returns the level of each: odd ones
     // run from right to left. The number of characters stays; what has become a part of its neighbour is
-    // U+FEFF, which has no width.
-    static std::vector<int8_t> Join(std::u32string& paragraph);
+    // U+FEFF, which has no width. The paragraph runs as its first letter does, unless it is told to run from the
+    // left.
+    static std::vector<int8_t> Join(std::u32string& paragraph, bool runsFromLeft = false);
 
     // The order in which the characters of a line are seen from the left, as their places in the text.
     static std::vector<int> Order(const std::u32string& line, std::vector<int8_t> levels);

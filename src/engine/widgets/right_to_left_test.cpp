@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/widgets/text_layout.h"
+
 namespace game {
 namespace {
 
@@ -23,6 +25,18 @@ TEST(RightToLeft, LinesRunAsTheirLettersDo) {
         {U"", U""},
     };
     for (const auto& [text, seen] : cases) EXPECT_EQ(Seen(text), seen);
+}
+
+TEST(RightToLeft, SentencesThatBeginWithANameKeepTheirDirection) {
+    const auto levels = [](const char* text) {
+        TextLayout layout;
+        layout.Read(text, 20, true);
+        std::string all;
+        for (const TextLayout::Character& character : layout.characters) all += char('0' + character.level);
+        return all;
+    };
+    EXPECT_EQ(levels("<color=#FFFFFF>אב</color> left"), "1112222");
+    EXPECT_EQ(levels("\u200E<color=#FFFFFF>אב</color> left"), "1100000");
 }
 
 TEST(RightToLeft, ArabicLettersJoin) {

@@ -14,6 +14,7 @@ namespace game {
 namespace {
 
 constexpr float largestSize = 1000;
+constexpr char32_t leftToRightMark = 0x200E;
 
 // The look of the characters to come; marks may lie inside one another.
 struct Marks {
@@ -45,6 +46,7 @@ struct Marks {
 void TextLayout::Read(std::string_view text, float fontSize, bool withMarks) {
     characters.clear();
     hasTurns = false;
+    bool runsFromLeft = false;
     Marks marks;
     for (size_t at = 0; at < text.size();) {
         if (withMarks && text[at] == '<') {
@@ -56,20 +58,24 @@ void TextLayout::Read(std::string_view text, float fontSize, bool withMarks) {
         }
         const char32_t code = NextCharacter(text, at);
         if (code == '\r') continue;
+        if (code == leftToRightMark) {
+            runsFromLeft = true;
+            continue;
+        }
         std::optional<Colour> colour;
         if (!marks.colours.empty()) colour = marks.colours.back();
         characters.push_back({code, marks.sizes.empty() ? fontSize : marks.sizes.back(), colour, {}, 0});
         hasTurns |= RightToLeft::IsWrittenWith(code);
     }
-    if (hasTurns) JoinLetters();
+    if (hasTurns) JoinLetters(runsFromLeft);
 }
 
-void TextLayout::JoinLetters() {
+void TextLayout::JoinLetters(bool runsFromLeft) {
     for (size_t first = 0; first < characters.size();) {
         std::u32string paragraph;
         for (size_t i = first; i < characters.size() && characters[i].code != '\n'; ++i)
             paragraph += characters[i].code;
-        const std::vector<int8_t> levels = RightToLeft::Join(paragraph);
+        const std::vector<int8_t> levels = RightToLeft::Join(paragraph, runsFromLeft);
         for (size_t i = 0; i < paragraph.size(); ++i) {
             characters[first + i].code = paragraph[i];
             characters[first + i].level = levels[i];

@@ -36,7 +36,9 @@ struct TextLayout {
     std::vector<Line> lines;
     Vector2 size;
 
-    // Splits the text into characters; marks change colour and size of those behind them.
+    // Splits the text into characters; marks change colour and size of those behind them. Each paragraph runs as
+    // its first letter does, from left to right with a left-to-right mark (U+200E) in the text: sentences that
+    // begin with somebody's name have one.
     void Read(std::string_view text, float fontSize, bool withMarks);
     // Breaks lines at this width; 0 never does.
     void Place(const Font& font, float width, float lineSpacing);
@@ -44,7 +46,7 @@ struct TextLayout {
     void Scale(float factor);
 
 private:
-    void JoinLetters();
+    void JoinLetters(bool runsFromLeft);
     // Puts the characters of a line into the order in which they are seen.
     void TurnLine(const Font& font, int first, int end);
 

@@ -292,9 +292,9 @@ TEST_F(BoardsTest, WhatPlayersWriteCantChangeTheLook) {
     const std::string trColour = "<color=#FFB592FF>";
     const std::string plain = "<color=#F1F4F8FF>";
     const std::string end = "</color>";
-    EXPECT_EQ(TextsOf(*logs), trColour + "cat" + end + plain + " : " + end + trColour + "boo" + end + " " +
-                                  plain + trColour + "cat" + end + " has left" + end + " " + plain +
-                                  "<color=#FFB224FF>3" + end + " left" + end + " ");
+    EXPECT_EQ(TextsOf(*logs), "\u200E" + trColour + "cat" + end + plain + " : " + end + trColour + "boo" +
+                                  end + " " + plain + trColour + "cat" + end + " has left" + end + " " +
+                                  plain + "<color=#FFB224FF>3" + end + " left" + end + " ");
 }
 
 TEST_F(BoardsTest, NoticesStayForTheirFullTime) {

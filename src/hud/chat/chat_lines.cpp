@@ -17,8 +17,9 @@ std::string ChatLines::GetColoured(std::string text, const Colour& colour) {
 std::string ChatLines::GetLine(const std::string& sender, Team team, const std::string& message,
                                bool toAll) const {
     const Colour& side = team == Team::Tr ? tr : team == Team::Ct ? ct : text;
-    return GetColoured(sender, side) + GetColoured(" : ", text) + GetColoured(message, toAll ? text : side) +
-           "\r\n";
+    // The sender stands first whichever way their name runs.
+    return "\u200E" + GetColoured(sender, side) + GetColoured(" : ", text) +
+           GetColoured(message, toAll ? text : side) + "\r\n";
 }
 
 std::string ChatLines::GetHistory(bool toAll) const {

@@ -8,13 +8,14 @@ namespace {
 TEST(ChatLines, ShowWhatPlayersWriteWithoutTheirMarks) {
     const ChatLines lines{{0, 0, 1}, {1, 0, 0}, {1, 1, 1}};
     const std::string blue = "<color=#0000FFFF>", red = "<color=#FF0000FF>", white = "<color=#FFFFFFFF>";
+    const std::string fromLeft = "\u200E";
     const std::string end = "</color>", colon = white + " : " + end;
     EXPECT_EQ(lines.GetLine("ann", Team::Ct, "hi", true),
-              blue + "ann" + end + colon + white + "hi" + end + "\r\n");
+              fromLeft + blue + "ann" + end + colon + white + "hi" + end + "\r\n");
     EXPECT_EQ(lines.GetLine("bob", Team::Tr, "hi", false),
-              red + "bob" + end + colon + red + "hi" + end + "\r\n");
+              fromLeft + red + "bob" + end + colon + red + "hi" + end + "\r\n");
     EXPECT_EQ(lines.GetLine("<size=99>cat</size>", Team::None, "a\r\nb <b", true),
-              white + "cat" + end + colon + white + "a  b " + end + "\r\n");
+              fromLeft + white + "cat" + end + colon + white + "a  b " + end + "\r\n");
 }
 
 TEST(ChatLines, AreAsManyAsTheChatKeeps) {
