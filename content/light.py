@@ -7,7 +7,7 @@ from build import changed
 
 LIT = ('Levels/Sandstone', 'Levels/Harbour', 'Levels/Glacier', 'Menu')
 # A change there means other light everywhere.
-SOURCES = ['../src/engine/render/%s.cpp' % name for name in ('level_light', 'level_mesh', 'light_probes', 'light_rays', 'solid_tree')]
+SOURCES = ['../src/engine/render/%s.cpp' % name for name in ('level_light', 'level_mesh', 'light_probes', 'light_rays', 'solid_tree', 'sun_border')]
 
 
 def build():
