@@ -484,10 +484,11 @@ std::optional<LobbyPlayerType> Lobbies::InvitationOf(PlayerId player, const Id& 
 
 void Lobbies::CheckVisible(PlayerId player, const Id& lobby) {
     const auto type = data.Find<LobbyType>("SELECT type FROM lobby WHERE id = ?", lobby);
-    const bool isVisible =
-        type && (*type != PRIVATE || InvitationOf(player, lobby) ||
-                 data.Find<int>("SELECT 1 FROM lobby_player WHERE lobby = ? AND player = ?", lobby, player));
-    if (!isVisible) throw LobbyNotFoundRpcException();
+    if (!type) throw LobbyNotFoundRpcException();
+    if (*type == PRIVATE && !InvitationOf(player, lobby) &&
+        !data.Find<int>("SELECT 1 FROM lobby_player WHERE lobby = ? AND player = ?", lobby, player)) {
+        throw LobbyJoinRestrictedRpcException();
+    }
 }
 
 Lobby Lobbies::Read(PlayerId viewer, const Id& id) {

@@ -50,7 +50,7 @@ private:
     Id Owned(PlayerId player);
     std::vector<PlayerId> PlayersOf(const Id& lobby);
     std::optional<PlayerType> InvitationOf(PlayerId player, const Id& lobby);
-    // Throws LobbyNotFoundRpcException, also for private lobbies that a player has no business with.
+    // Refuses lobbies that are gone, and private ones to whoever isn't invited: friends see that there is one.
     void CheckVisible(PlayerId player, const Id& lobby);
     Lobby Read(PlayerId viewer, const Id& lobby);
     std::vector<Lobby> Search(PlayerId viewer, const std::vector<schema::common::Filter>& filters);

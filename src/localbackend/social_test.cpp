@@ -187,7 +187,7 @@ TEST_F(LocalPeopleTest, TheGlobalChatReachesThoseWhoListen) {
 
 TEST_F(LocalPeopleTest, APartyFromInvitationToEnd) {
     const Lobby lobby = alice.lobbies.CreateLobby("party", PRIVATE, 2);
-    EXPECT_THROW(bob.lobbies.JoinLobby(lobby.id()), LobbyNotFoundRpcException);
+    EXPECT_THROW(bob.lobbies.JoinLobby(lobby.id()), LobbyJoinRestrictedRpcException);
     alice.lobbies.InvitePlayerToLobby(bob.id);
     EXPECT_THAT(alice.Heard(), ElementsAre("invitation " + alice.id + " bob"));
     EXPECT_THAT(bob.Heard(), ElementsAre("invited by alice " + lobby.id()));
