@@ -357,8 +357,12 @@ void Lobbies::Invite(PlayerId player, const std::string& id, PlayerType type) {
     CheckNotBlocked(backEnd, player, invited);
     if (!data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND type = 0", player))
         throw NotLobbyMemberRpcException();
-    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby))
-        throw InvalidArgumentRpcException();
+    // Whoever has come meanwhile needs no invitation. A spectator who is asked to play along does so.
+    if (const auto present = data.Find<PlayerType>(
+            "SELECT type FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby)) {
+        if (*present != type && type == MEMBER) SetType(invited, type);
+        return;
+    }
     // Clients take back all that a player has sent when one of them ends, so they have one under way to each.
     for (const Id& other :
          data.All<Id>("SELECT lobby FROM lobby_invite WHERE player = ? AND sender = ? AND lobby != ?",

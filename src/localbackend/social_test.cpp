@@ -197,6 +197,9 @@ TEST_F(LocalPeopleTest, APartyFromInvitationToEnd) {
     EXPECT_EQ(joined.invites_size(), 0);
     EXPECT_EQ(joined.members(1).player().playerstatus().playingame().lobbyid(), lobby.id());
     EXPECT_THAT(alice.Heard(), ElementsAre("joined bob"));
+    // She asks him once more before she sees him.
+    alice.lobbies.InvitePlayerToLobby(bob.id);
+    EXPECT_TRUE(alice.lobbies.GetLobby(lobby.id()).invites().empty());
 
     EXPECT_THROW(bob.lobbies.SetLobbyName("mine"), NotLobbyOwnerRpcException);
     const auto set = [&](const std::string& key) {
@@ -224,6 +227,14 @@ TEST_F(LocalPeopleTest, AClosedPartyTakesOnlyWhoIsInvited) {
     EXPECT_THROW(bob.lobbies.JoinLobby(lobby), LobbyJoinRestrictedRpcException);
     alice.lobbies.InvitePlayerToLobby(bob.id);
     EXPECT_EQ(bob.lobbies.JoinLobby(lobby).members_size(), 2);
+}
+
+TEST_F(LocalPeopleTest, ASpectatorWhoIsInvitedToPlayDoesSo) {
+    const std::string lobby = alice.lobbies.CreateLobbyWithSpectators("", PUBLIC, 2, 1).id();
+    bob.lobbies.JoinLobbyAs(lobby, schema::matchmaking::SPECTATOR);
+    EXPECT_EQ(alice.lobbies.GetLobby(lobby).spectators_size(), 1);
+    alice.lobbies.InvitePlayerToLobby(bob.id);
+    EXPECT_EQ(alice.lobbies.GetLobby(lobby).members_size(), 2);
 }
 
 TEST_F(LocalPeopleTest, WhoLosesTheConnectionLeavesHisPartyAndIsAskedBack) {

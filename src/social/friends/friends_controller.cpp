@@ -38,6 +38,7 @@ void FriendsController::Init() {
     lobbies->NewPlayerJoinedEvent.AddListener(this, &FriendsController::OnNewPlayerJoined);
     lobbies->PlayerLeftEvent.AddListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.AddListener(this, &FriendsController::OnPlayerKicked);
+    lobbies->LobbyPlayerTypeChangedEvent.AddListener(this, &FriendsController::OnPlayerTypeChanged);
     lobbies->LobbyMaxMembersChangedEvent.AddListener(this, &FriendsController::OnMaxMembersChanged);
     lobbies->OutcomingInvitesChangedEvent.AddListener(this, &FriendsController::OnInvitesChanged);
     const std::vector<Ref<FriendSidebarButton>> buttons = Scenes::FindComponents<FriendSidebarButton>();
@@ -60,6 +61,7 @@ void FriendsController::OnRemoved() {
     lobbies->NewPlayerJoinedEvent.RemoveListener(this, &FriendsController::OnNewPlayerJoined);
     lobbies->PlayerLeftEvent.RemoveListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.RemoveListener(this, &FriendsController::OnPlayerKicked);
+    lobbies->LobbyPlayerTypeChangedEvent.RemoveListener(this, &FriendsController::OnPlayerTypeChanged);
     lobbies->LobbyMaxMembersChangedEvent.RemoveListener(this, &FriendsController::OnMaxMembersChanged);
     lobbies->OutcomingInvitesChangedEvent.RemoveListener(this, &FriendsController::OnInvitesChanged);
 }

@@ -72,6 +72,7 @@ private:
     void OnNewPlayerJoined(const NewPlayerJoinedEventArgs&) { ShowLobbyState(); }
     void OnPlayerLeft(const PlayerLeftEventArgs&) { ShowLobbyState(); }
     void OnPlayerKicked(const PlayerKickedEventArgs&) { ShowLobbyState(); }
+    void OnPlayerTypeChanged(const LobbyPlayerTypeChangedEventArgs&) { ShowLobbyState(); }
     void OnMaxMembersChanged(const LobbyMaxMembersChangedEventArgs&) { ShowLobbyState(); }
     void OnInvitesChanged() { _friendsController->RefreshRows(); }
 
