@@ -144,7 +144,8 @@ void main() {
 #ifdef FRAYED
     // In streaks as long as a person, with flakes at their rims.
     float streaks = 0.5 + 0.3 * sin(place.x * 2.3 + 1.3 * sin(place.z * 0.9)) * sin(place.z * 0.55 + 2.0 * sin(place.x * 0.8));
-    if (colour.a < streaks + 6.0 * (painted.r - 0.63)) discard;
+    float left = colour.a - streaks - 2.5 * (painted.r - 0.63);
+    if (left < 0.0) discard;
 #endif
     vec3 flat_ = facing;
 #ifdef SKINNED
@@ -210,8 +211,8 @@ void main() {
     pattern *= 1.0 - gather * (0.08 - 0.16 * sin(wave));
 #endif
 #if defined(SNOW) && defined(FINE)
-    // Where it stands steeply, the wind has laid bare the layers in which it fell.
-    float steep = smoothstep(0.06, 0.40, 1.0 - flat_.y);
+    // Where it stands steeply, the wind has laid bare the layers in which it fell. From near they would look smeared.
+    float steep = smoothstep(0.06, 0.40, 1.0 - flat_.y) * mix(0.25, 1.0, smoothstep(2.0, 9.0, fromHere));
     vec2 drawnOut = vec2((place.x + place.z) * 0.09, place.y * 0.45), drawnRight = dFdx(drawnOut) * 6.0, drawnUp = dFdy(drawnOut) * 6.0;
     if (steep > 0.0) {
         vec3 layers = textureGrad(MainTexture, drawnOut, drawnRight, drawnUp).rgb;
@@ -274,6 +275,10 @@ void main() {
 #else
     vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, colour.a) * Tint.rgb);
 #endif
+#endif
+#ifdef FRAYED
+    // What lies below shines through where it is thinnest.
+    surface = mix(vec3(0.27, 0.45, 0.53), surface, smoothstep(0.0, 0.32, left));
 #endif
 #if defined(FOLDED) && !defined(SIMPLE)
     surface *= 1.0 - folded * 0.22 * smoothstep(0.30, 0.70, abs(fold));
