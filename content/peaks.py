@@ -88,13 +88,9 @@ class Land:
         # Snow slides off where it is steep; more of it stays high up.
         grain = self.crest(x * 3.1 + 9, y * 6 + z * 2.3)
         bare = ramp(slope + 1.1 * (grain - 0.4) - 0.0015 * y, 1.30, 1.50) * (1 - ice)
-        # Steep faces are broken across and upwards, as they are looked at: snow lies on their ledges, with shade below.
-        across, up = math.atan2(x, z) * 700, y * 5
-        ledge, below = self.crest(across, up), self.crest(across, up + 9)
-        bare *= 1 - ramp(ledge, 0.90, 0.98)
         # Where the sun shines from behind whoever looks, only gullies and sides tell of the rock's form.
         side, gully = ramp(-east / long_, -0.75, 0.75), ramp(self.crest(x * 2.6 + 31, z * 2.6), 0.10, 0.55)
-        layers = (0.92 + 0.16 * self.crest(x * 0.7 + z * 0.7, y * 13)) * (0.62 + 0.34 * side + 0.32 * gully) * (1.08 - 0.45 * ramp(below, 0.55, 0.95))
+        layers = (0.92 + 0.16 * self.crest(x * 0.7 + z * 0.7, y * 13)) * (0.62 + 0.34 * side + 0.32 * gully)
         sunny *= 0.74 + 0.26 * side
         tint = []
         for snow, shade, rock, dark, blue, haze in zip(SNOW_LIT, SNOW_SHADE, ROCK_LIT, ROCK_SHADE, ICE, HAZE):
@@ -113,12 +109,14 @@ def picture():
         sin, cos = math.sin(turn), math.cos(turn)
         away, filled = 78.0, 0
         while away < 460 and filled < HIGH:
-            top = math.ceil((land.height(away * sin, away * cos)[0] - EYE) / away * HORIZON / PEAKS_HIGH * HIGH)
-            # A steep face takes many rows, each a little farther away than the one below.
-            for row in range(filled, min(top, HIGH)):
-                place = away * 1.0065**((row + 1 - top) / (top - filled))
-                rows[row][column] = (*land.colour(place * sin, place * cos, place), 1)
-            filled, away = max(filled, top), away * 1.0065
+            x, z = away * sin, away * cos
+            top = (land.height(x, z)[0] - EYE) / away * HORIZON / PEAKS_HIGH * HIGH
+            if top > filled:
+                tint = land.colour(x, z, away)
+                for row in range(filled, min(math.ceil(top), HIGH)):
+                    rows[row][column] = (*tint, 1)
+                filled = math.ceil(top)
+            away *= 1.0065
     # What is clear has the colour of what is below it, so that rims have no other.
     for low, high in zip(rows, rows[1:]):
         for column, here in enumerate(high):
