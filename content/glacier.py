@@ -144,7 +144,7 @@ def cable_car(t):
     for (a, low), (b, high) in zip(masts, masts[1:]):
         for dz in (-0.35, 0.35):
             t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 5)
-    for at, top in masts[1:3]:
+    for at, top in masts:
         for dz in (-0.5, 0.5):
             t.shape('Plaster', at - 0.14, at + 0.14, 5.6, top + 0.2, z + dz - 0.14, z + dz + 0.14, IRON, lean=(0, -dz * 0.5))
         t.box('Plaster', at - 0.12, at + 0.12, top, top + 0.22, z - 1.0, z + 1.0, IRON, False)
