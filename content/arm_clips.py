@@ -10,7 +10,7 @@ import grips
 import hands
 from grips import GRIP, HOLLOW
 from items import GUN_KINDS, ITEMS
-from maths import Turn, add, cross, dot, lerp, scale, sub
+from maths import Turn, add, cross, dot, lerp, normal, scale, sub
 from pose import Pose, clip, flowing, smooth
 from rig import SIDES, name, places
 
@@ -98,6 +98,10 @@ EYES = {
     'Sniper': (-0.01, 0.297, -0.145), 'M110': (-0.01, 0.334, -0.145), 'P90': (-0.01, 0.287, -0.185),
     'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
 }
+# With the classic view it is farther back, and sees more of the arms.
+CLASSIC = (0, 0, -0.07)
+# Upward from the lower edge of the picture, which is 45 degrees high. Arms leave it there.
+EDGE = (0, math.cos(math.radians(22.5)), math.sin(math.radians(22.5)))
 
 
 def stand(kind, view, by, angles):
@@ -105,6 +109,14 @@ def stand(kind, view, by, angles):
     base, base_angles = KINDS[kind][view]
     at, thing = add(base, by), Turn.euler(*base_angles) * Turn.euler(*angles)
     return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
+
+
+def sleeve_ends_in_sight(pose, eye):
+    """Whether the open end of the left sleeve comes over the lower edge of the picture, or nearly."""
+    shoulder, elbow = (pose.world(name(bone, 'L'))[0] for bone in ('UpperArm', 'Forearm'))
+    leans = dot(EDGE, normal(sub(shoulder, elbow)))
+    high = dot(EDGE, sub(lerp(elbow, shoulder, hands.SLEEVES['L']), eye))
+    return high + 0.057 * math.sqrt(1 - leans * leans) > -0.010
 
 
 def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0, fingers=grips.LOOSE,
@@ -116,10 +128,6 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
     pose = Pose()
-    # The left shoulder comes forward with its hand. For the eye it sinks while that hand is free: the arm comes from below.
-    gripping = 1 - free if data['left'] else 0
-    pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * gripping,
-              62 * free if view == 'Fps' and data['left'] else 0)
     wrist, right_turn = (add(at, thing * right[0]), thing * right[1]) if right else (sub(at, thing * GRIP), thing)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
@@ -145,10 +153,28 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
     place, turn = lerp(held, goal, free), held_turn.toward(turned, free)
-    # A free hand comes from below.
-    elbow = lerp(outward['L'], (-0.25, -1.0, 0.05), free)
     palm = add(place, turn * HOLLOW)
-    pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, elbow)
+
+    def reach(wrist, low):
+        """The left shoulder comes forward with its hand. For the eye it sinks, too: from 1 on the arm comes from below."""
+        gripping = 1 - free if data['left'] else 0
+        pose.local[name('Clavicle', 'L')] = Turn.euler(0, (30 if view == 'Fps' else 18) * gripping,
+                                                       62 * low if view == 'Fps' and data['left'] else 0)
+        pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), wrist,
+                   lerp(outward['L'], (-0.25, -1.0, 0.05), min(low, 1)))
+
+    # So it is while the hand is free; otherwise it sinks as far as it takes to keep the sleeve's end out of sight.
+    low, lowest = free, 1.5
+    reach(place, low)
+    if view == 'Fps' and data['left']:
+        eye = add(add(CHEST, EYES.get(gun) or EYES.get(kind, EYE)), CLASSIC)
+        if sleeve_ends_in_sight(pose, eye):
+            for _ in range(7):
+                middle = (low + lowest) / 2
+                reach(place, middle)
+                low, lowest = (middle, lowest) if sleeve_ends_in_sight(pose, eye) else (low, middle)
+            low = lowest
+            reach(place, low)
     for _ in range(3 if view == 'Fps' and free else 0):
         # What the palm holds stays where it is; the wrist gives way.
         along, ahead = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
@@ -156,7 +182,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
         if over <= 0:
             break
         turn = Turn.about(cross(ahead, along), over) * turn
-        pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), sub(palm, turn * HOLLOW), elbow)
+        reach(sub(palm, turn * HOLLOW), low)
     pose.face(name('Hand', 'L'), turn)
     if view == 'Fps':
         pose.local.update(hands.locals_of('L', fingers))
@@ -263,8 +289,9 @@ def reload(kind, view, gun=None):
     held, fixed, out = MAGAZINES.get(gun) or MAGAZINES[kind]
     moved, turned = opened(kind, view, gun)
     pouch = POUCH[view]
-    lean, near = math.copysign(1, turned[2]), scale(moved, 0.55)
     bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
+    # Where no bolt is drawn, the gun is already on its way down.
+    lean, near = math.copysign(1, turned[2]), scale(moved, 0.55 if bolt else 0.30)
     drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
     # The hand goes around the gun to the bolt and back, not through it.
     over, aside, lower = -10 * lean, (-0.04, 0, 0), O

@@ -80,8 +80,7 @@ def sleeve(side, look):
             'bone': fore if along >= 0 else upper, 'other': other, 'share': share
         }
 
-    # More of the left upper arm would come into view beside the hand that holds a weapon's front.
-    start = -0.22 if side == 'L' else -0.95
+    start = -hands.SLEEVES[side]
     rings = [ring(start, 0.054, 0.057), ring(start * 0.7, 0.053, 0.056), ring(start * 0.4, 0.052, 0.054, other=fore, share=0.3),
              ring(0.08, 0.052, 0.054, other=upper, share=0.3)]
     count = 16

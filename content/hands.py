@@ -28,6 +28,11 @@ REST = {
 }
 
 
+# So far up the upper arm the sleeves that players see of themselves reach. More of the left one would come into view beside the hand that
+# holds a weapon's front.
+SLEEVES = {'L': 0.35, 'R': 0.95}
+
+
 def bone(side, digit, link):
     return name('Digit%d%d' % (digit, link), side)
 

@@ -245,7 +245,7 @@ def animation(item, kind):
     return {
         'animatorController': machine(item),
         'animationClipList': clips,
-        'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},
+        'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, arm_clips.CLASSIC)},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,
             'BlendDuration': 0.03
