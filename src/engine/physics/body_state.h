@@ -20,6 +20,7 @@ struct BodyState {
         Quaternion rotation;
     };
     struct Part {
+        // Null once it has left the body.
         Collider* collider;
         std::unique_ptr<SolidShape> solid;
         // Where it lies in the space of the body's object.

@@ -172,11 +172,21 @@ void Simulation::MarkChanged(Collider& collider, bool reshaped) {
 void Simulation::Forget(Collider& collider) {
     ColliderState& state = *collider.state;
     if (state.changedPlace >= 0) changed[std::exchange(state.changedPlace, -1)] = nullptr;
-    if (state.owner) std::exchange(state.owner, nullptr)->state->changed = true;
+    LeaveBody(collider);
     RemoveFixed(collider);
     std::erase_if(touching, [&](const ColliderPair& pair) {
         return pair.first == &collider || pair.second == &collider;
     });
+}
+
+void Simulation::LeaveBody(Collider& collider) {
+    RigidBody* const owner = std::exchange(collider.state->owner, nullptr);
+    if (!owner) return;
+    owner->state->changed = true;
+    // Its shape stays a part until the body is built again.
+    for (BodyState::Part& part : owner->state->parts) {
+        if (part.collider == &collider) part.collider = nullptr;
+    }
 }
 
 void Simulation::Add(RigidBody& body) {
@@ -195,6 +205,7 @@ void Simulation::Remove(RigidBody& body) {
     Leave(body);
     BodyState& state = *body.state;
     for (const BodyState::Part& part : state.parts) {
+        if (!part.collider) continue;
         part.collider->state->owner = nullptr;
         if (part.collider->IsRunning()) MarkChanged(*part.collider, false);
     }
@@ -257,7 +268,7 @@ void Simulation::Take(Collider& collider) {
     const bool solid = IsSolid(collider);
     RigidBody* const body = solid ? collider.Body().OrNull() : nullptr;
 
-    if (state.owner && state.owner != body) std::exchange(state.owner, nullptr)->state->changed = true;
+    if (state.owner != body) LeaveBody(collider);
     if (body) {
         RemoveFixed(collider);
         BodyState& whole = *body->state;
@@ -319,12 +330,15 @@ void Simulation::Build(RigidBody& body) {
     Leave(body);
 
     const Object& object = body.GetObject();
-    for (const BodyState::Part& part : state.parts) part.collider->state->owner = nullptr;
+    for (const BodyState::Part& part : state.parts) {
+        if (part.collider) part.collider->state->owner = nullptr;
+    }
     state.parts.clear();
     Double3 middle;
     double volume = 0;
     for (const Ref<Collider>& collider : object.FindAllInChildren<Collider>()) {
         if (!IsSolid(*collider) || collider->Body() != &body) continue;
+        LeaveBody(*collider);
         collider->state->owner = &body;
         BodyState::Part part{collider.Get(), std::make_unique<SolidShape>(collider->Shape(), true),
                              PlaceIn(object, collider->Shape())};

@@ -82,6 +82,8 @@ private:
     void Build(RigidBody& body);
     void Enter(RigidBody& body);
     void Leave(RigidBody& body);
+    // The collider is no longer a part of the body that has it.
+    static void LeaveBody(Collider& collider);
     void RemoveFixed(Collider& collider);
     void Release(CharacterJoint& joint);
     // Bodies may have gone to sleep on what is moving away.

@@ -705,5 +705,23 @@ TEST(PhysicsTest, TheSameSceneGivesTheSamePlaces) {
     EXPECT_EQ(Play(), first);
 }
 
+TEST_F(SimulationTest, APartCountsOnlyForTheBodyThatHasIt) {
+    MakeFloor();
+    const Ref<RigidBody> first = MakeBall({0, 1, 0}), second = MakeBall({5, 1, 0});
+    const Ref<Object> part = Make("part", {5, 1, 0}, &second->GetObject());
+    part->Add<SphereCollider>()->SetRadius(0.3f);
+    const auto heights = [&](float a, float b) {
+        Step(150);
+        EXPECT_NEAR(first->GetObject().Position().y, a, 0.01f);
+        EXPECT_NEAR(second->GetObject().Position().y, b, 0.01f);
+    };
+    heights(0.1f, 0.3f);
+    part->SetParent(&first->GetObject(), false);
+    first->GetObject().SetPosition({0, 1, 0});
+    heights(0.3f, 0.1f);
+    Object::Destroy(part);
+    heights(0.1f, 0.1f);
+}
+
 }  // namespace
 }  // namespace game
