@@ -101,6 +101,7 @@ void PlayerControls::RequestPartialEnable(const void* requester) {
 
 void PlayerControls::OnFrame() {
     UpdateMouse();
+    if (!playerController || IsDisabled()) touchController->ReleaseLifted();
     if (!playerController) return;
     PlayerInputs inputs = BuildInputs();
     inputs.AimDelta *= LookSensitivity();

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "core/routine_await_bridge.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/assets.h"
@@ -375,6 +377,59 @@ TEST_F(PlayingByTouch, ThreeFingersMoveLookAndShootAtOnce) {
     EXPECT_NEAR(acted.AimDelta.y, 0, 1e-3f);
     EXPECT_EQ(acted.Horizontal, 1);
     EXPECT_FALSE(acted.Fire);
+}
+
+TEST_F(PlayingByTouch, ThumbsMayChangePlacesWhileNobodyReadsThem) {
+    const Vector2 stick{300, 300}, free{1300, 700}, shoot = Middle("ShootButton");
+    const std::pair<const char*, std::function<void(bool)>> breaks[] = {
+        {"dead", [&](bool begins) { Controls().SetPlayerController(begins ? nullptr : ann); }},
+        {"behind a menu",
+         [&](bool begins) { begins ? Controls().RequestDisable(this) : Controls().RequestEnable(this); }}};
+    for (const auto& [name, switchBreak] : breaks) {
+        Touch(0, stick);
+        Drag(0, stick, stick + Vector2{0, 200});
+        EXPECT_EQ(acted.Vertical, 1) << name;
+        AsAnn([&] { switchBreak(true); });
+        Lift(0, stick);
+        // The first finger that comes back is the other thumb, and turns the view.
+        Touch(0, free);
+        AsAnn([&] { switchBreak(false); });
+        players.room.Frame();
+        EXPECT_NEAR(acted.AimDelta.Length(), 0, 1e-3f) << name;
+        Drag(0, free, free + Vector2{150, 0});
+        EXPECT_GT(acted.AimDelta.y, 0) << name;
+        EXPECT_EQ((Vector2{acted.Horizontal, acted.Vertical}), Vector2{}) << name;
+        Lift(0, free);
+        players.Run(0.3f);
+
+        // One that stays where it is goes on, and one that comes back in time counts as well.
+        Touch(0, stick);
+        Drag(0, stick, stick + Vector2{0, 200});
+        AsAnn([&] { switchBreak(true); });
+        players.Run(0.3f);
+        AsAnn([&] { switchBreak(false); });
+        players.room.Frame();
+        EXPECT_EQ(acted.Vertical, 1) << name;
+        AsAnn([&] { switchBreak(true); });
+        Lift(0, stick);
+        Touch(0, stick);
+        AsAnn([&] { switchBreak(false); });
+        Drag(0, stick, stick + Vector2{200, 0});
+        EXPECT_EQ(acted.Horizontal, 1) << name;
+        Lift(0, stick);
+
+        // Whoever closes a menu over the button doesn't shoot by that.
+        AsAnn([&] { switchBreak(true); });
+        Touch(0, shoot);
+        AsAnn([&] {
+            Input::FeedTouch(0, TouchPhase::Ended, shoot);
+            switchBreak(false);
+        });
+        players.room.Frame();
+        EXPECT_FALSE(acted.Fire) << name;
+        players.room.Frame();
+        EXPECT_FALSE(acted.Fire) << name;
+    }
 }
 
 TEST_F(PlayingByTouch, TheLessonGoesOnWithWhoHasDoneWhatItSays) {

@@ -92,6 +92,10 @@ void TouchController::HandleTouches() {
     inputs.Crouch = _crouchButtonClinger->IsCrouching();
 }
 
+void TouchController::ReleaseLifted() {
+    touchHandler->ReleaseLifted();
+}
+
 void TouchController::SwitchButton(InteractableButton& button, bool active) const {
     button.SetIsActive(active);
     button.GetObject().SetActive(active && buttonsVisible);

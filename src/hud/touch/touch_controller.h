@@ -29,6 +29,8 @@ public:
     void Initialize();
     // Reads the fingers of this frame.
     void HandleTouches();
+    // To be called in frames in which nobody reads them.
+    void ReleaseLifted();
     // What the controls said then.
     const PlayerInputs& GetPlayerInputs() const { return inputs; }
 

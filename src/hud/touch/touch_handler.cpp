@@ -41,6 +41,17 @@ void TouchHandler::Handle() {
     std::erase_if(touches, [](const Finger& touch) { return HasEnded(*touch); });
 }
 
+void TouchHandler::ReleaseLifted() {
+    std::erase_if(touches, [](const Finger& known) {
+        return std::ranges::none_of(Input::Touches(), [&](const Touch& touch) {
+            return touch.finger == known->fingerId && touch.phase < TouchPhase::Ended;
+        });
+    });
+    for (const Ref<InteractableZone>& zone : interactableZoneList) {
+        if (zone->HasTouch() && !FindTouchById(zone->activeTouchDataId)) zone->EndTouch();
+    }
+}
+
 TouchHandler::Finger TouchHandler::MakeTouch(int fingerId, Vector2 position, TouchPhase phase) {
     const Finger touch = std::make_shared<TouchData>();
     touch->position = position;
@@ -60,7 +71,9 @@ void TouchHandler::CollectTouches() {
         const auto known = std::find_if(touches.begin(), touches.end(),
                                         [&](const Finger& other) { return other->fingerId == touch.finger; });
         if (known == touches.end()) {
-            current.push_back(MakeTouch(touch.finger, touch.position, touch.phase));
+            // One that goes already was for somebody else, such as a menu that it has closed.
+            if (touch.phase < TouchPhase::Ended)
+                current.push_back(MakeTouch(touch.finger, touch.position, touch.phase));
             continue;
         }
         (*known)->position = touch.position;

@@ -31,6 +31,9 @@ public:
     // Adds a zone in its order. It stays for good.
     void RegisterInteractableZone(const Ref<InteractableZone>& zone);
     void Handle();
+    // Lets go of fingers that have left the screen. To be called in frames without Handle: the next finger gets
+    // the number of one that was lifted, and would be taken for it.
+    void ReleaseLifted();
 
 private:
     using Finger = std::shared_ptr<TouchData>;
