@@ -1,4 +1,5 @@
 """The people of the two teams."""
+import draped
 import files
 import heads
 import rig
@@ -9,25 +10,40 @@ from sewing import sewn
 from shapes import block, limb, plate, tube
 
 
+def torso(look):
+    """The shirt from the belt to the neck."""
+    pelvis, spine1, spine2 = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2'))
+    return flesh([((0, 1.02, 0.0), 0.148, 0.105, {pelvis: 1}), ((0, 1.10, 0.002), 0.150, 0.112, {spine1: 1}),
+                  ((0, 1.20, 0.004), 0.163, 0.118, {spine1: 1}), ((0, 1.31, 0.004), 0.192, 0.128, {spine2: 1}),
+                  ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}), ((0, 1.454, -0.006), 0.186, 0.098, {spine2: 1}),
+                  ((0, 1.492, -0.010), 0.146, 0.088, {spine2: 1}), ((0, 1.522, -0.010), 0.106, 0.080, {spine2: 1}),
+                  ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})], look['shirt'], sides=16, square=0.20, step=0.1)
+
+
+def shoulder_top(side, s, look):
+    """Between neck and arm. The right one is so high that no end of a gun sticks out of it."""
+    spine2, clavicle = name('Spine2'), name('Clavicle', side)
+    end = add(at(name('UpperArm', side)), (0, -0.006, 0))
+    return flesh([((0.060 * s, 1.450, -0.006), 0.066, 0.050, {spine2: 1}),
+                  ((0.130 * s, 1.440, -0.004), 0.072, 0.062, {spine2: 0.5, clavicle: 0.5}),
+                  (end, 0.042, 0.062 if s > 0 else 0.042, {clavicle: 1})], look['shirt'], up=(0, 1, 0), sides=10, step=0.1, capped=False)
+
+
 def body(look):
-    pelvis, spine1, spine2, neck = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Neck1'))
-    shirt, trousers = look['shirt'], look['trousers']
+    pelvis, spine2, neck = (name(b) for b in ('Pelvis', 'Spine2', 'Neck1'))
+    trousers = look['trousers']
     # The last number of each key says how much cloth gathers there.
     parts = [
         flesh([((0, 0.835, -0.004), 0.070, 0.080, {pelvis: 1}, 0.7), ((0, 0.880, -0.012), 0.150, 0.120, {pelvis: 1}, 0.55),
                ((0, 0.95, -0.014), 0.163, 0.126, {pelvis: 1}, 0.2), ((0, 1.04, 0.0), 0.144, 0.102, {pelvis: 1}, 0.35)],
               trousers, sides=16, square=0.20, pattern=1),
-        sewn(flesh([((0, 1.02, 0.0), 0.148, 0.105, {pelvis: 1}), ((0, 1.10, 0.002), 0.150, 0.112, {spine1: 1}),
-                    ((0, 1.20, 0.004), 0.163, 0.118, {spine1: 1}), ((0, 1.31, 0.004), 0.192, 0.128, {spine2: 1}),
-                    ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}), ((0, 1.454, -0.006), 0.186, 0.098, {spine2: 1}),
-                    ((0, 1.492, -0.010), 0.146, 0.088, {spine2: 1}), ((0, 1.522, -0.010), 0.106, 0.080, {spine2: 1}),
-                    ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})], shirt, sides=16, square=0.20, step=0.1), 'Shirt', start=1, end=0),
+        sewn(torso(look), 'Shirt', start=1, end=0),
         flesh([((0, 1.48, -0.006), 0.070, 0.070, {spine2: 1}), ((0, 1.545, 0.000), 0.0625, 0.066, {spine2: 0.5, neck: 0.5}),
-               ((0, 1.61, 0.008), 0.0610, 0.064, {neck: 1})], look['neck'], sides=12, step=0.1, capped=False),
+               ((0, 1.61, 0.008), 0.0610, 0.064, {neck: 1})], look.get('neck', look.get('scarf')), sides=12, step=0.1, capped=False),
     ]
     if 'scarf' not in look:
         # The collar.
-        parts.append(sewn(flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
+        parts.append(sewn(flesh([((0, 1.486, -0.006), 0.112, 0.076, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
                                  ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1}),
                                  ((0, 1.545, -0.002), 0.061, 0.065, {neck: 1})],
                                 look['collar'], sides=16, square=0.2, step=0.1, last=2, capped=False), 'Hemmed', start=1, end=0))
@@ -37,7 +53,6 @@ def body(look):
 
 
 def arm(side, s, look):
-    spine2 = name('Spine2')
     clavicle, upper, fore = (name(b, side) for b in ('Clavicle', 'UpperArm', 'Forearm'))
     shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
     shirt = look['shirt']
@@ -54,14 +69,14 @@ def arm(side, s, look):
         return flesh(keys, colour, up=(0, 0, 1), sides=sides, step=0.1, capped=False, last=last, pattern=pattern)
 
     parts = [
-        sewn(ball(add(shoulder, (-0.006 * s, -0.008, 0)), 0.0675, shirt, upper, sides=14, along=along), 'Sleeve', end=0.15),
-        # Between neck and arm.
-        sewn(flesh([((0.060 * s, 1.450, -0.006), 0.066, 0.050, {spine2: 1}),
-                    ((0.130 * s, 1.440, -0.004), 0.072, 0.062, {spine2: 0.5, clavicle: 0.5}),
-                    (add(shoulder, (-0.002 * s, -0.008, 0)), 0.060, 0.056, {clavicle: 1})], shirt, up=(0, 1, 0), sides=10,
-                   step=0.1, capped=False), 'Shirt', end=0.2),
-        sewn(sleeve([ring(0, 0.0620, 0.0645), ring(0.16, 0.0690, 0.0722), ring(0.34, 0.0665, 0.0705), ring(0.58, 0.0570, 0.0620),
-                     ring(0.80, 0.0560, 0.0590), ring(1, 0.0530, 0.0545)], shirt), 'Sleeve', start=0.08, end=0.52),
+        sewn(shoulder_top(side, s, look), 'Shirt', end=0.2),
+        # It begins within the shoulder and bends with it, so that the shoulder is round wherever the arm points.
+        sewn(sleeve([(add(shoulder, (-0.060 * s, 0, 0)), 0.0380, 0.0480, {clavicle: 1}),
+                     (add(shoulder, (-0.030 * s, 0.004, 0)), 0.0570, 0.0640, {clavicle: 0.85, upper: 0.15}),
+                     (add(shoulder, (-0.002 * s, 0, 0)), 0.0670, 0.0710, {clavicle: 0.5, upper: 0.5}),
+                     (lerp(shoulder, elbow, 0.10), 0.0700, 0.0730, {clavicle: 0.15, upper: 0.85}), ring(0.18, 0.0690, 0.0722),
+                     ring(0.34, 0.0665, 0.0705), ring(0.58, 0.0570, 0.0620), ring(0.80, 0.0560, 0.0590), ring(1, 0.0530, 0.0545)],
+                    shirt), 'Sleeve', end=0.52),
         # Both halves of the sleeve end in it, so that the elbow is round however far it bends.
         sewn(ball(elbow, 0.0545, shirt, fore, 1, 14, along), 'Sleeve', start=0.45, end=0.6),
     ]
@@ -79,7 +94,8 @@ def arm(side, s, look):
         parts += [
             sewn(sleeve([lower(0, 0.0530, 0.0545), lower(0.16, 0.0555, 0.0575), lower(0.40, 0.0520, 0.0545),
                          lower(0.66, 0.0450, 0.0475), lower(0.80, 0.0420, 0.0450), lower(0.88, 0.0350, 0.0380)], shirt), 'Sleeve', start=0.52),
-            dome(add(elbow, scale(out, 0.032)), out, along, (0.041, 0.050), 0.030, look['pouches'], fore, 2, 10),
+            # Its rim stands out of both halves of the sleeve, also when the arm is straight.
+            dome(add(elbow, scale(out, 0.052)), out, along, (0.037, 0.048), 0.017, look['pouches'], fore, 2, 10),
             sewn(sleeve([lower(0.17, 0.0625, 0.0650), lower(0.25, 0.0610, 0.0635)], look['pouches'], 0), 'Armband')
         ]
     # The team's colour around both arms.
@@ -204,18 +220,30 @@ def glove(side, look):
                             (-0.0590, 0.0520, 0.085), (-0.0640, 0.0520, 0.089)], 0.0142, name('Thumb0', side))]
 
 
-def straps(look):
-    """Over both shoulders, from the chest to the back."""
+def harness(look):
+    """Straps over both shoulders: to the plates, or down to the pouches with cartridges across the chest."""
     spine2 = name('Spine2')
+    worn = draped.Body(broadened([torso(look), *(shoulder_top(side, s, look) for side, s in SIDES)], look['wide']))
+    # Degrees from the top of a shoulder, from the front to the back. The plates lie on the ends.
+    steps = -76, -56, -40, -24, -8, 8, 24, 40, 56, 76
+    steps = (-105, *steps, 105) if look['gear'] is carrier else (-148, -108, *steps, 108, 148)
+    # Beside a scarf, and wherever a gun rests on them.
+    aside, half, thick = (0.122, 0.030, 0.0105) if 'scarf' in look else (0.104, 0.026, 0.0075)
     parts = []
     for s in (-1, 1):
-        way = [(1.345, 0.146), (1.436, 0.122), (1.484, 0.080), (1.503, 0.036), (1.504, -0.024), (1.484, -0.070), (1.360, -0.146)]
-        parts += [
-            {**sewn(limb([((0.104 * s, y, z), 0.027, 0.0115, spine2) for y, z in way], look['vest'], (0, 1, 0), 6, 0.5, 2), 'Strap'),
-             'capped': False},
-            # Its buckle.
-            box((0.044, 0.030, 0.014), (0.104 * s, 1.428, 0.138), look['trim'], spine2, (-38, 0, 0), 0.004, 0),
-        ]
+        course = [((aside * s, 1.36, 0), Turn.euler(-angle, 0, 0) * (0, 1, 0)) for angle in steps]
+        buckle = worn.at((aside * s, 1.36, 0), Turn.euler(56, 0, 0) * (0, 1, 0), thick + 0.0015)
+        parts += [sewn(worn.strap(course, (1, 0, 0), half, thick, look['vest'], spine2), 'Strap'),
+                  box((half * 2.2, 0.028, 0.012), buckle, look['trim'], spine2, (-34, 0, 0), 0.004, 0)]
+    if look['gear'] is rigging:
+
+        def across(x):
+            return (x, 1.335 + 0.65 * x, 0), (0, 0, 1)
+
+        parts.append(worn.strap([across(x) for x in (-0.110, -0.055, 0, 0.055, 0.110)], (0.545, -0.839, 0), 0.015, 0.005, look['pouches'],
+                                spine2))
+        parts += [box((0.016, 0.050, 0.016), worn.at(*across(0.022 * i), 0.010), '#B98A3C', spine2, (-12, 0, 33), 0.005, 1)
+                  for i in range(-3, 4)]
     return parts
 
 
@@ -239,7 +267,7 @@ def carrier(look):
     spine1, spine2 = name('Spine1'), name('Spine2')
     main, trim = look['vest'], look['trim']
     chest = [(-0.135, -0.16), (0.135, -0.16), (0.145, 0.05), (0.088, 0.135), (-0.088, 0.135), (-0.145, 0.05)]
-    parts = straps(look) + [
+    parts = [
         sewn(flesh([((0, 1.085, 0.002), 0.172, 0.130, {spine1: 1}),
                     ((0, 1.21, 0.004), 0.182, 0.136, {spine1: 0.5, spine2: 0.5}),
                     ((0, 1.285, 0.004), 0.194, 0.138, {spine2: 1})], main, sides=14, square=0.32, step=0.07), 'Carrier'),
@@ -249,7 +277,8 @@ def carrier(look):
         box((0.105, 0.036, 0.006), (-0.010, 1.382, 0.166), look['badge'], spine2, (0, 0, 0), 0.002, 2),
         # The radio, with its aerial.
         box((0.050, 0.105, 0.036), (-0.112, 1.335, 0.172), '#23262C', spine2, (0, -10, 0), 0.008, 2),
-        box((0.008, 0.150, 0.008), (-0.126, 1.455, 0.168), '#1B1D21', spine2, (0, 0, 4), 0.002, 1),
+        # So short that it ends below the arm that holds a gun.
+        box((0.012, 0.040, 0.012), (-0.126, 1.400, 0.168), '#1B1D21', spine2, (0, 0, 4), 0.002, 1),
     ]
     if look.get('slim'):
         # Water in a flat bag, and a wireless set with a long aerial.
@@ -274,12 +303,11 @@ def carrier(look):
 
 
 def rigging(look):
-    """A row of long pouches on a harness over the shirt, and cartridges across the chest."""
+    """A row of long pouches around the shirt, a bag and a blanket."""
     spine1, spine2 = name('Spine1'), name('Spine2')
-    parts = straps(look) + [
+    parts = [
         sewn(flesh([((0, 1.105, 0.002), 0.168, 0.126, {spine1: 1}), ((0, 1.225, 0.004), 0.180, 0.134, {spine1: 0.5, spine2: 0.5})],
                    look['vest'], sides=14, square=0.25, step=0.07), 'Hemmed'),
-        sewn(box((0.040, 0.170, 0.018), (0, 1.325, -0.138), look['vest'], spine2, (0, 0, 0), 0.006, 2), 'Strap', end=0.4),
         sewn(box((0.205, 0.120, 0.070), (0, 1.185, -0.160), look['pouches'], spine1, (0, 0, 0), 0.024, 3), 'Pack', end=0.7),
         box((0.210, 0.036, 0.074), (0, 1.235, -0.162), look['trim'], spine1, (0, 0, 0), 0.012, 1),
         # A rolled blanket.
@@ -289,19 +317,8 @@ def rigging(look):
         parts.append(box((0.024, 0.090, 0.090), (0.085 * s, 1.300, -0.172), look['pouches'], spine2, (0, 0, 0),
                          0.008, 1))
         parts += pouch(0.176 * s, 1.165, 0.050, look, spine1, 68 * s, (0.070, 0.100, 0.040), False)
-        # The harness goes on down to the pouches.
-        parts += [
-            sewn(box((0.046, 0.150, 0.014), (0.100 * s, 1.318, 0.127), look['vest'], spine2, (2, 0, 2 * s), 0.004, 2), 'Strap', end=0.4),
-            sewn(box((0.046, 0.190, 0.014), (0.090 * s, 1.320, -0.127), look['vest'], spine2, (0, 0, 3 * s), 0.004, 2), 'Strap', end=0.4),
-        ]
     for x in (-0.105, -0.036, 0.036, 0.105):
         parts += pouch(x, 1.172, 0.158 - abs(x) * 0.22, look, spine1, x * 170, (0.060, 0.160, 0.044))
-    for i in range(8):
-        t = i / 7 - 0.5
-        parts.append(box((0.016, 0.050, 0.016), (0.20 * t, 1.335 + 0.13 * t, 0.141 - 0.35 * t * t * 0.3), '#B98A3C',
-                         spine2,
-                         (-12, 0, 36), 0.005, 1))
-    parts.append(box((0.250, 0.030, 0.014), (0, 1.335, 0.130), look['pouches'], spine2, (-6, 0, 33), 0.005, 2))
     return parts
 
 
@@ -312,9 +329,9 @@ def belt(look):
                    look['pouches'], sides=14, square=0.25, step=0.1), 'Hemmed'),
         box((0.060, 0.040, 0.014), (0, 1.025, 0.122), look['trim'], pelvis, (0, 0, 0), 0.005, 1),
         # A pistol in its holster on the thigh.
-        box((0.036, 0.165, 0.078), (0.192, 0.865, 0.006), look['pads'], thigh, (-6, 0, 3), 0.012, 2),
-        box((0.030, 0.080, 0.046), (0.196, 0.968, -0.016), '#1B1D21', thigh, (-20, 0, 3), 0.008, 1),
-        box((0.014, 0.120, 0.036), (0.178, 0.985, 0.010), look['pouches'], pelvis, (0, 0, 5), 0.004, 1),
+        box((0.036, 0.135, 0.078), (0.192, 0.850, 0.006), look['pads'], thigh, (-6, 0, 3), 0.012, 2),
+        box((0.030, 0.060, 0.046), (0.196, 0.934, -0.014), '#1B1D21', thigh, (-20, 0, 3), 0.008, 1),
+        box((0.014, 0.150, 0.036), (0.178, 0.970, 0.010), look['pouches'], pelvis, (0, 0, 5), 0.004, 1),
         flesh([((0.098, 0.835, -0.004), 0.102, 0.115, {thigh: 1}), ((0.098, 0.808, -0.004), 0.102, 0.114, {thigh: 1})],
               look['pouches'], up=(0, 0, 1), sides=14, step=0.1, last=1),
     ] + pouch(-0.165, 0.985, -0.060, look, pelvis, -110, (0.085, 0.100, 0.050), False)
@@ -331,7 +348,7 @@ LOOKS = {
                          vest='#2E4163', pouches='#2D4062', trim='#1F3F78', badge='#F4F7FA', cups='#4A5464', helmet='#2F62B4',
                          lenses='#152530', frame='#1A1D22', collar='#5E8AC2', toes='#444953', wide=0.97, slim=True,
                          gear=carrier, head=heads.cap),
-    ('Tr', 'Sand'): dict(shirt='#C4472A', trousers='#9C7156', skin='#C98F66', hair='#241811', iris='#5A3A1E', neck='#A9764F',
+    ('Tr', 'Sand'): dict(shirt='#C4472A', trousers='#9C7156', skin='#C98F66', hair='#241811', iris='#5A3A1E',
                          boots='#3E2B20', soles='#201812', pads='#3E3026', gloves='#4A382B', cuffs='#33271F', vest='#5A3020',
                          pouches='#85502F', trim='#3A251B', badge='#F4C44C', roll='#8A7650', scarf='#C22F26', collar='#8E3420',
                          toes='#4C3628', wide=1.05, gear=rigging, head=heads.wrapped),
@@ -348,7 +365,7 @@ def woven(parts, look):
     """Cloth shows its threads and folds; what has a pattern shows more of it."""
     cloths = {look.get(of) for of in ('shirt', 'trousers', 'vest', 'pouches', 'gloves', 'cuffs', 'scarf', 'roll',
                                       'helmet', 'collar')}
-    bare = {look['skin'], look['neck']}
+    bare = {look['skin'], look.get('neck')}
     gleams = {look.get(of): share for of, share in (('neck', 0.25), ('skin', 0.25), ('cups', 0.45), ('pads', 0.42), ('boots', 0.34),
                                                     ('toes', 0.42), ('frame', 0.8), ('lenses', 1.0), ('glass', 1.0)) if look.get(of)}
     for part in parts:
@@ -379,7 +396,7 @@ def build():
     for (team, skin), look in LOOKS.items():
         folder = 'Characters/%s/' % team
         parts = broadened(body(look), look['wide']) + broadened(look['gear'](look) + belt(look), look['wide'], True)
-        parts = woven(parts + look['head'](look), look)
+        parts = woven(parts + harness(look) + look['head'](look), look)
         files.write(folder + skin + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': parts}})
         for level in range(1, LEVELS):
             files.write(folder + skin + '_Mesh%d' % level, {

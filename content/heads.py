@@ -316,11 +316,26 @@ def brim(outer, inner, colour, sides, last=None, pattern=None, thick=0.004):
     return {'form': 'Tube', 'rings': rings, 'colour': colour, 'bone': HEAD, 'lastLevel': last, 'pattern': pattern, 'capped': False}
 
 
+def peak(colour):
+    """Of a cap: one bent sheet from temple to temple, whose inner edge lies within the cap."""
+    rings = []
+    for angle in (-74, -60, -44, -27, -9, 9, 27, 44, 60, 74):
+        a = math.radians(angle)
+        bend, reach = math.sin(a)**2, 0.078 * math.cos(a * 1.2)**0.7
+
+        def place(share, high):
+            return (math.sin(a) * (0.084 + 0.10 * reach * share), 1.729 - 0.015 * bend - (0.004 + 0.006 * bend) * share**2 + high,
+                    0.008 + math.cos(a) * 0.103 + (reach + 0.008) * share)
+
+        points = [place(*at) for at in ((0, 0.003), (0.5, 0.003), (0.95, 0.0025), (1, 0), (0.95, -0.0025), (0.5, -0.003), (0, -0.003),
+                                        (-0.05, 0))]
+        rings.append({'centre': place(0.5, 0), 'half': (0.04, 0.003), 'points': points})
+    return {'form': 'Tube', 'rings': rings, 'colour': colour, 'bone': HEAD, 'capped': False}
+
+
 def cap(look):
     """Of cloth, with a bent peak, and a headset over it; dark glasses and a short beard."""
     cloth, dark = look['helmet'], look['trim']
-    peak = [((0, 1.735, 0.200), 0.004, 0.003), ((0.030, 1.733, 0.194), 0.012, 0.004), ((0.056, 1.727, 0.176), 0.022, 0.004),
-            ((0.076, 1.718, 0.142), 0.030, 0.004), ((0.084, 1.712, 0.100), 0.026, 0.004)]
     seams = []
     for angle in (0, 60, 120, 180, 240, 300):
         way = [(1.735, 0.0915, 0.1120, 0.006), (1.770, 0.0895, 0.1095, 0.002), (1.800, 0.0740, 0.0900, -0.003),
@@ -333,17 +348,15 @@ def cap(look):
                      (1.800, 0.0730, 0.0890, -0.003), (1.820, 0.0460, 0.0560, -0.006), (1.829, 0.0150, 0.0180, -0.007),
                      (1.830, 0.0030, 0.0040, -0.007)], cloth, 24, 0.05, pattern=0.5),
         level_rings([(1.710, 0.0900, 0.1100, 0.008), (1.726, 0.0918, 0.1122, 0.007)], dark, 24, 0.05, 1),
-        ridge([((x, y, z - deep), deep, high) for (x, y, z), deep, high in peak], cloth, HEAD, 8, 0.3, mirrored=True),
-        ridge([((0, 1.742, 0.098), 0.030, 0.006), ((0.035, 1.738, 0.094), 0.030, 0.006), ((0.066, 1.728, 0.078), 0.028, 0.006),
-               ((0.086, 1.716, 0.050), 0.020, 0.005)], cloth, HEAD, 8, 0.3, 2, True),
+        peak(cloth),
         box((0.046, 0.030, 0.006), (0, 1.770, 0.1115), look['badge'], HEAD, (-14, 0, 0), last=2),
         dome((0, 1.830, -0.007), (0, 1, 0), (0, 0, 1), (0.008, 0.008), 0.004, dark, HEAD, 0),
     ] + headset(look, look['pads'])
 
 
-def hanging(part):
-    """The end of a scarf, in folds."""
-    return sewn(part, 'Shirt', start=0.55)
+def hanging(path, colour):
+    """The end of a scarf, in folds: places from above to below, with half its width, half its thickness and the bone there."""
+    return sewn(limb(path, colour, (0, 0, 1), 10, 0.35, 2), 'Shirt', start=0.55)
 
 
 def scarf(look, full):
@@ -367,34 +380,37 @@ def scarf(look, full):
         rings.append(rings[0])
         return {'form': 'Tube', 'rings': rings, 'colour': tone, 'bone': bone, 'pattern': 0.3, 'capped': False}
 
-    rolls = [roll(1.496, 0.112, 0.098, -0.002, 0.023, -0.010, spine2, colour, 0.5),
+    rolls = [roll(1.500, 0.114, 0.099, -0.002, 0.025, -0.010, spine2, colour, 0.5),
              roll(1.524, 0.092, 0.090, 0.004, 0.021, 0.008, spine2, shade, 2.2)]
     if not full:
         return rolls
     return rolls + [
-        roll(1.550, 0.078, 0.084, 0.012, 0.020, -0.006, neck, colour, 4.0),
-        hanging(box((0.150, 0.120, 0.030), (0.012, 1.425, 0.128), colour, spine2, (-14, 0, 6), 0.014, 3)),
-        hanging(box((0.084, 0.120, 0.026), (0.034, 1.345, 0.156), colour, spine2, (-4, 0, 14), 0.012, 2)),
-        box((0.080, 0.014, 0.028), (0.048, 1.288, 0.160), '#F0D9B0', spine2, (-4, 0, 14), last=1),
+        roll(1.550, 0.080, 0.086, 0.004, 0.020, -0.006, neck, colour, 4.0),
+        hanging([((0.000, 1.520, 0.080), 0.050, 0.016, spine2), ((0.006, 1.475, 0.114), 0.064, 0.020, spine2),
+                 ((0.014, 1.425, 0.134), 0.060, 0.019, spine2), ((0.026, 1.370, 0.144), 0.050, 0.016, spine2),
+                 ((0.034, 1.325, 0.152), 0.046, 0.012, spine2), ((0.032, 1.290, 0.162), 0.050, 0.008, spine2)], colour),
     ]
 
 
 def wrapped(look):
     """Cloth around the whole head, that leaves the eyes free."""
     cloth, shade = look['scarf'], blend(look['scarf'], '#2A0C10', 0.28)
+    neck, spine2 = name('Neck1'), name('Spine2')
 
     def veil(angle, y):
-        """In folds from the nose to the ears."""
+        """In folds from the nose to the ears, and over these."""
         aside = min(angle, 360 - angle)
+        if y > 1.670 and aside < 60:
+            return -0.007
         return 0.0075 + 0.0026 * math.sin(y * 190 + aside * 0.075) + 0.002 * math.sin(aside * 0.21)
 
     smoother = tuple((x, y, wide * 1.25, high * 1.3, far * 0.72) for x, y, wide, high, far in FEATURES[:4] + FEATURES[6:8] + FEATURES[13:])
-    low = (1.540, 1.552, 1.565, 1.578, 1.591, 1.604, 1.617, 1.630, 1.643, 1.655, 1.664, 1.670)
+    low = (1.540, 1.552, 1.565, 1.578, 1.591, 1.604, 1.617, 1.630, 1.643, 1.655, 1.664, 1.670, 1.690, 1.715)
     parts = face(look, 14) + scarf(look, True) + [
         skin(low, lambda place, angle: shade if math.sin(place[1] * 190 + min(angle, 360 - angle) * 0.075) < -0.35 else cloth, veil,
              pattern=0.3, features=smoother),
         # The edge below the eyes is turned in.
-        ridge([(surface(angle, 1.670 - 0.004 * angle / 90, 0.0062, smoother), 0.004, 0.0045) for angle in (0, 12, 26, 42, 62, 84)],
+        ridge([(surface(angle, 1.670 - 0.004 * angle / 90, 0.0062, smoother), 0.004, 0.0045) for angle in (0, 12, 26, 42, 60)],
               shade, HEAD, 6, last=1, mirrored=True),
     ]
     # Turns that lie over each other, each higher on one side.
@@ -419,8 +435,12 @@ def wrapped(look):
                      (1.819, 0.0120, 0.0150, -0.006)], shade, 18, pattern=0.3),
         # Its tail hangs down the back.
         {**dome((0, 1.668, -0.082), (0, -0.1, -1), (0, 1, 0), (0.072, 0.066), 0.028, cloth, HEAD, 2, 10), 'pattern': 0.3},
-        hanging(box((0.100, 0.170, 0.026), (0.018, 1.550, -0.112), cloth, HEAD, (12, 0, 8), 0.012, 2)),
-        hanging(box((0.060, 0.130, 0.020), (-0.030, 1.540, -0.124), shade, HEAD, (10, 0, -7), 0.010, 1)),
+        hanging([((0.006, 1.632, -0.096), 0.030, 0.012, HEAD), ((0.016, 1.575, -0.112), 0.040, 0.011, HEAD, neck, 0.5),
+                 ((0.026, 1.520, -0.129), 0.043, 0.009, neck, spine2, 0.5), ((0.030, 1.478, -0.138), 0.045, 0.008, spine2),
+                 ((0.027, 1.435, -0.135), 0.048, 0.007, spine2), ((0.018, 1.385, -0.146), 0.052, 0.006, spine2)], cloth),
+        hanging([((-0.006, 1.632, -0.100), 0.022, 0.010, HEAD), ((-0.022, 1.575, -0.119), 0.030, 0.009, HEAD, neck, 0.5),
+                 ((-0.034, 1.520, -0.136), 0.032, 0.008, neck, spine2, 0.5), ((-0.036, 1.478, -0.143), 0.033, 0.007, spine2),
+                 ((-0.030, 1.425, -0.138), 0.036, 0.006, spine2)], shade),
         box((0.040, 0.015, 0.010), (0.040, 1.742, 0.1130), look['badge'], HEAD, (0, 20, -8), 0.005, 1),
     ]
 
