@@ -54,19 +54,22 @@ void NextLevelVoteState::Enter() {
     votingView->VoteHandler = [](const std::string& levelName) {
         NextLevelVoteRpcHelper::Instance()->VoteNextLevel(levelName);
     };
-    NextLevelVoteRpcHelper::Instance()->OnVoteHandler =
-        [this](const RoomPlayer&, const std::string& levelName) { OnVote(levelName); };
+    NextLevelVoteRpcHelper::Instance()->OnVoteHandler = [this](const RoomPlayer&, const std::string&) {
+        ShowVotes();
+        SoundManager::Instance()->PlayClickTab();
+    };
     votingView->SetText(LocalizedTexts::NextLevelVote::VoteEndsIn());
 }
 
-void NextLevelVoteState::OnVote(const std::string& levelName) {
+void NextLevelVoteState::ShowVotes() {
     const NextLevelVoteRpcHelper& vote = *NextLevelVoteRpcHelper::Instance();
-    votingView->SetNumberOfVotes(levelName, vote.GetVotesCount(levelName),
-                                 vote.IsLocalPlayerVoted(levelName));
-    SoundManager::Instance()->PlayClickTab();
+    for (const std::string& level : NextLevelVoteKeys::GetVoteLevels(*RoomClient::Current().CurrentRoom()))
+        votingView->SetNumberOfVotes(level, vote.GetVotesCount(level), vote.IsLocalPlayerVoted(level));
 }
 
 void NextLevelVoteState::Update() {
+    // Some may have voted before this client came, and whoever leaves takes their vote along.
+    ShowVotes();
     votingView->SetTimeLeft(GetTimeLeft());
 }
 

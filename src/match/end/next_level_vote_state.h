@@ -30,7 +30,7 @@ public:
     static std::vector<std::string> GetNextLevels();
 
 private:
-    void OnVote(const std::string& levelName);
+    void ShowVotes();
 
     Ref<NextLevelVotingView> votingView;
 };
