@@ -2,6 +2,7 @@
 
 #include "backend/services/matchmaking/orvex_lobby.h"
 #include "core/texts/localized_texts.h"
+#include "engine/objects/loop.h"
 #include "ui/sound/sound_manager.h"
 
 namespace game {
@@ -23,15 +24,14 @@ void NotificationView::Show() {
     Hide();
     View::Show();
     GetObject().SetAsLastSibling();
-    StopAllRoutines();
-    StartRoutine(HideLater());
+    endTime = Time::Now() + _animationDuration;
     _joinMark->SetActive(false);
     SoundManager::Instance()->NewNotification();
 }
 
-Routine NotificationView::HideLater() {
-    co_yield Wait::Seconds(_animationDuration);
-    Hide();
+// No routine: that would end, and the banner stay, when the canvas is switched off for an inspected item.
+void NotificationView::OnFrame() {
+    if (Time::Now() >= endTime) Hide();
 }
 
 void NotificationView::Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text,

@@ -27,15 +27,16 @@ public:
     void Show() override;
 
     void OnCreate() override;
+    void OnFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     void Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text, const Colour& colour);
-    Routine HideLater();
     void OnActionPressed();
 
     // How long it is shown, in seconds.
     float _animationDuration = 4;
+    float endTime = 0;
     Ref<AvatarImage> _avatarImage;
     Ref<Text> _nameText;
     Ref<Text> _actionText;

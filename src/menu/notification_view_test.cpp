@@ -40,6 +40,14 @@ TEST_F(UiTest, ANotificationGoesByItselfOrWhenItIsAnswered) {
     EXPECT_EQ(story, "hidden ");
     EXPECT_TRUE(view->IsVisible());
     EXPECT_EQ(textOf("PlayerName"), "Ann");
+
+    // While an item is inspected, the menu is switched off, and somebody may write.
+    canvas->SetActive(false);
+    view->ShowNewFriendMessage(bob, "still there?");
+    Step(10);
+    canvas->SetActive(true);
+    Step(260);
+    EXPECT_FALSE(view->IsVisible());
     EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/toast.h"
 
 #include "engine/assets/assets.h"
+#include "engine/objects/loop.h"
 #include "ui/canvas_utils.h"
 
 namespace game {
@@ -15,18 +16,18 @@ void Toast::Tell(std::string text, const Ref<Sprite>& icon) {
 }
 
 void Toast::Show(std::string text, const Ref<Sprite>& icon) {
-    // A new line comes in anew, and so does its time.
+    // A new line comes in anew.
     Hide();
     _text->SetText(std::move(text));
     _icon->SetSprite(icon ? icon : _usualIcon);
     GetObject().SetAsLastSibling();
     Show();
-    StartRoutine(Expire());
+    endTime = Time::Now() + _time;
 }
 
-Routine Toast::Expire() {
-    co_yield Wait::Seconds(_time);
-    Hide();
+// No routine: that would end, and the toast stay, when the canvas is switched off for an inspected item.
+void Toast::OnFrame() {
+    if (Time::Now() >= endTime) Hide();
 }
 
 void Toast::VisitFields(FieldVisitor& visit) {

@@ -17,16 +17,16 @@ public:
     // Shows a line on a toast that a screen has of its own.
     void Show(std::string text, const Ref<Sprite>& icon);
 
+    void OnFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    Routine Expire();
-
     Ref<Image> _icon;
     Ref<Text> _text;
     Ref<Sprite> _usualIcon;
     // Seconds until the toast goes.
     float _time = 3;
+    float endTime = 0;
 };
 
 }  // namespace game
