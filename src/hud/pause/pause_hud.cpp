@@ -23,7 +23,7 @@ void PauseHud::Init() {
     _pauseSideBar->SetPauseTabController(_pauseTabController);
     _pauseSideBar->SettingsTabButton()->GetObject().SetActive(bool(settingsController));
     if (settingsController) _pauseSideBar->SetSettingsController(settingsController);
-    const Action<> back(this, &PauseHud::Close);
+    const Action<> back = [this] { Leave({this, &PauseHud::Close}); };
     _pauseSideBar->BackToGameButton()->BackKeyHandler = back;
     _pauseSideBar->BackToGameButton()->BackClickHandler = back;
     _pauseSideBar->ChangeTeamButton()->GetButton()->Clicked.Add(this, &PauseHud::OnChangeTeamClick);
@@ -44,6 +44,14 @@ void PauseHud::OnClose() {
     _pauseSideBar->Unselect();
     header->Hide();
     if (SoundManager::IsInitialized()) SoundManager::Instance()->StopPauseMusic();
+}
+
+void PauseHud::Leave(Action<> next) {
+    if (!IsOpen()) return;
+    _pauseSideBar->CurrentController()->CanClose([self = Ref(this), next](bool canClose) {
+        // The match may have closed it meanwhile.
+        if (canClose && self && self->IsOpen()) next();
+    });
 }
 
 void PauseHud::OnExitGame() {

@@ -36,8 +36,10 @@ protected:
     void OnClose() override;
 
 private:
+    // Goes on once the open page may be closed: settings that were changed ask first.
+    void Leave(Action<> next);
     void OnExitGame();
-    void OnChangeTeamClick() { TeamChangeHandler(); }
+    void OnChangeTeamClick() { Leave(TeamChangeHandler); }
 
     Ref<PauseSideBar> _pauseSideBar;
     // The parent of the screens of other areas.
