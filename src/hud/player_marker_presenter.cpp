@@ -24,7 +24,7 @@ void PlayerMarkerPresenter::Present(PlayerMarkerView& view, PlayerMarkerTrigger&
     // Also that of somebody who is dead, and of whoever watches.
     const Team localTeam = PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer());
     const bool isTeammate = player->GetTeam() == localTeam;
-    if (view.GetPlayerController() != player) {
+    if (view.GetPlayerController() != player || view.GetTeam() != localTeam) {
         view.SetPlayerController(player);
         view.SetTeam(localTeam);
         view.SetName(player->Player().Nickname());

@@ -19,6 +19,7 @@
 #include "hud/player_marker_presenter.h"
 #include "hud/tutorial_view.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/aim_controller.h"
 #include "player/drops/weapon_marker_presenter.h"
 #include "player/guns/gun_controller.h"
@@ -262,6 +263,13 @@ TEST_F(PlayingByKeys, MarkersTellFriendFromFoe) {
     players.Add("dora", Team::Ct, {2, 0, 12}, 180);
     players.Run(0.5f);
     EXPECT_EQ(shown("dora"), "blue");
+    // She changes sides, and so do they.
+    AsAnn([&] { PlayerPropertiesExtensions::SetTeam(ann->Player(), Team::Tr); });
+    players.Run(0.5f);
+    EXPECT_EQ(shown("catherine the great"), "red catherine the g");
+    AsAnn([&] { PlayerPropertiesExtensions::SetTeam(ann->Player(), Team::Ct); });
+    players.Run(0.5f);
+    EXPECT_EQ(shown("catherine the great"), "blue catherine the g 100%");
     AsAnn([&] { Controls().SetPlayerController(ann); });
     turn(-150);
     players.Run(0.1f);

@@ -27,6 +27,7 @@ public:
     void SetPlayerController(const Ref<PlayerController>& player) { playerController = player; }
     // Sets the local player's team, whose colour teammates have. Counts from the next SetPlayerSideColor on.
     void SetTeam(Team team) { currentTeam = team; }
+    Team GetTeam() const { return currentTeam; }
     // Shows the name; too long ones are cut off.
     void SetName(const std::string& name);
     void SetPlayerSideColor(PlayerSide side);
