@@ -1,5 +1,6 @@
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "engine/widgets/input_field.h"
 #include "inventory/inventory_manager.h"
@@ -102,6 +103,24 @@ TEST_F(PlayTest, ASearchEndsWithWhoSearches) {
     player.Press("DeathMatch");
     player.Press("Confirm");
     EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
+}
+
+TEST_F(PlayTest, WhoGoesIntoALobbyPlaysWithIt) {
+    EnterMenu();
+    // Nothing answers.
+    network.Cut("alice");
+    PressPlay();
+    player.Press("DeathMatch");
+    player.Press("Confirm");
+    ASSERT_TRUE(player.WaitUntil([] { return PhotonMatchmaker::IsSearching(); }));
+    player.Press("FriendsTab");
+    player.Press("CreateLobby");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Members"); }));
+    ASSERT_TRUE(player.WaitUntil([] { return !PhotonMatchmaker::IsSearching(); }));
+    network.Restore("alice");
+    player.Press("PlayButton");
+    EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
+    EXPECT_TRUE(OrvexMatchmakingService::Instance()->CurrentLobby()->PhotonGame.Get());
 }
 
 TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {

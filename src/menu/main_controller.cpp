@@ -243,6 +243,8 @@ void MainController::StopListening() {
 }
 
 void MainController::OnLobbyJoined(const LobbyJoinedEventArgs&) {
+    // From now on the player plays with the others.
+    PlayController::Instance()->GetPlayButton()->CancelHandler();
     _sidebar->Select(FriendsController::Instance());
     FriendsController::Instance()->OpenFriendsTab();
 }

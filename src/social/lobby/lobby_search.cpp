@@ -2,12 +2,15 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "core/app_version.h"
 #include "core/log/tagged_logger.h"
+#include "core/routine_await_bridge.h"
 #include "core/texts/localized_texts.h"
 #include "match/end/next_game_search.h"
 #include "modes/level_definitions.h"
+#include "net/delay.h"
 #include "net/photon_matchmaker.h"
 #include "play/lobby_data_extensions.h"
 #include "play/lobby_operations.h"
+#include "room/room_client.h"
 #include "social/lobby/lobby_controller.h"
 
 namespace game {
@@ -185,6 +188,9 @@ Task<> LobbyController::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game)
         JoinGameOptions options(game->RoomId);
         DescribePlayer(options);
         options.IsOwnLobby = true;
+        // A search of the player's own ends once they are in a lobby, but not at once.
+        while (PhotonMatchmaker::IsSearching()) co_await Delay(0.1f);
+        if (IsMissing() || !service->IsInLobby() || RoomClient::Current().IsInRoom()) co_return;
         co_await PhotonMatchmaker::Join(game->Region, options, ProgressOn(_playButton));
         // Without this screen nobody is signed in any more.
         if (IsMissing()) co_return co_await PhotonMatchmaker::Disconnect();

@@ -176,6 +176,25 @@ TEST_F(LobbyTest, AMatchThatTheOthersDontHearOfIsLeft) {
     EXPECT_EQ(RoomClient::Current().CurrentRoom(), nullptr);
 }
 
+TEST_F(LobbyTest, WhoWasSearchingAloneFollowsTheOwner) {
+    network.Cut("me");
+    CancellationSource alone;
+    const auto search = PhotonMatchmaker::Find(
+        "fra", FindGameFilter(GameModeUtils::Load(GameModeNames::DeathMatch)), {}, alone.Token());
+    OpenScreen({Member("me"), Member("ann")}, proto::PRIVATE);
+    schema::common::PhotonGame match;
+    match.set_region("fra");
+    match.set_roomid("room");
+    backEnd.Push(&Events::OnLobbyPhotonGameChanged, std::optional(match));
+    Step(5);
+    alone.Cancel();
+    EXPECT_TRUE(Until([&] { return search.IsCompleted(); }));
+    network.Restore("me");
+    // There is no such room, but that is where they go.
+    EXPECT_TRUE(Until([&] { return Chat().find("went wrong") != std::string::npos; })) << captured.Text();
+    EXPECT_THAT(Chat(), Not(HasSubstr("in progress")));
+}
+
 TEST_F(LobbyTest, WhoBecomesAFriendThereIsOne) {
     OrvexFriendsService::Instance()->BindEvents();
     OpenScreen({Member("ann"), Member("me")}, proto::PUBLIC);
