@@ -50,40 +50,26 @@ PORT = ((0, -0.005, 0.12), *BELOW)
 LEAN = Turn.euler(-9, 0, 0)
 SHOULDERS = (0, 0.15, 0)
 
-# Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
+# Place of the grip from the chest, and its angles, outside and through the eyes. Where the left hand rests that holds nothing.
 KINDS = {
     'Rifle': dict(Tps=((0.112, 0.130, 0.300), (2, -4, 0)),
-                  Fps=((0.108, 0.093, 0.26), (-1, -0.5, -4)),
-                  left=(0.018, 0.012, 0.25),
-                  roll=78),
+                  Fps=((0.108, 0.093, 0.26), (-1, -0.5, -4))),
     'Smg': dict(Tps=((0.110, 0.128, 0.300), (2, -4, 0)),
-                Fps=((0.108, 0.093, 0.28), (-1, -0.5, -4)),
-                left=(0.018, 0.0, 0.20),
-                roll=78),
+                Fps=((0.108, 0.093, 0.28), (-1, -0.5, -4))),
     'Sniper': dict(Tps=((0.112, 0.130, 0.295), (2, -5, 0)),
-                   Fps=((0.108, 0.070, 0.25), (-1.5, -1, -4)),
-                   left=(0.018, 0.034, 0.26),
-                   roll=78),
+                   Fps=((0.108, 0.070, 0.25), (-1.5, -1, -4))),
     'Shotgun': dict(Tps=((0.112, 0.130, 0.300), (2, -4, 0)),
-                    Fps=((0.108, 0.093, 0.26), (-1, -0.5, -4)),
-                    left=(0.018, 0.0, 0.27),
-                    roll=78),
+                    Fps=((0.108, 0.093, 0.26), (-1, -0.5, -4))),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
-                   Fps=((0.112, 0.122, 0.490), (-1.5, -3, -3)),
-                   left=(-0.030, -0.035, 0.012),
-                   roll=-14),
+                   Fps=((0.112, 0.122, 0.490), (-1.5, -3, -3))),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
                   Fps=((0.168, 0.104, 0.42), (-4, -40, 2)),
-                  left=None,
                   rest=(-0.20, -0.10, 0.28)),
     'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
                     Fps=((0.155, 0.130, 0.41), (-8, -16, 6)),
-                    left=None,
                     rest=(-0.17, 0.05, 0.33)),
     'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)),
-                 Fps=((0.12, 0.175, 0.42), (-22, 0, 0)),
-                 left=(-0.20, 0.0, 0.0),
-                 roll=0),
+                 Fps=((0.12, 0.175, 0.42), (-22, 0, 0))),
 }
 
 
@@ -136,19 +122,15 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.face(name('Hand', 'R'), right_turn)
 
     rest = add(CHEST, LOWERED if view == 'Fps' else data.get('rest', (-0.18, -0.05, 0.28)))
-    if data['left']:
-        # The palm under the front, or around the other hand.
-        held_turn = thing * Turn.euler(-6, 45 if data['roll'] > 0 else 26, data['roll'])
-        place = data['left']
-        if view == 'Tps' and data['roll'] > 0:
-            # Gloves seen from outside are thicker: they close around the front higher up.
-            place = add(place, (0, 0.028, 0))
-        held = sub(add(at, thing * place), held_turn * (0.026, 0.0, 0.072))
-        if view == 'Fps' and kind in GUN_KINDS:
-            wrist, own_turn, around = grips.front(gun)
-            held_turn = thing * own_turn
-            held = add(at, thing * add(wrist, scale(DRAWN, drawn)))
-            fingers = hands.mixed(around, fingers, free)
+    both = kind in GUN_KINDS or kind == 'Bomb'
+    if kind in GUN_KINDS:
+        wrist, own_turn, around = grips.front(gun)
+        held, held_turn = add(at, thing * add(wrist, scale(DRAWN, drawn))), thing * own_turn
+        fingers = hands.mixed(around, fingers, free)
+    elif both:
+        # The palm lies at its side.
+        held_turn = thing * Turn.euler(-6, 26, 0)
+        held = sub(add(at, thing * (-0.20, 0, 0)), held_turn * (0.026, 0, 0.072))
     else:
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
@@ -157,16 +139,14 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
 
     def reach(wrist, low):
         """The left shoulder comes forward with its hand. For the eye it sinks, too: from 1 on the arm comes from below."""
-        gripping = 1 - free if data['left'] else 0
-        pose.local[name('Clavicle', 'L')] = Turn.euler(0, (30 if view == 'Fps' else 18) * gripping,
-                                                       62 * low if view == 'Fps' and data['left'] else 0)
+        pose.local[name('Clavicle', 'L')] = Turn.euler(0, 30 * (1 - free) if both else 0, 62 * low if view == 'Fps' and both else 0)
         pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), wrist,
                    lerp(outward['L'], (-0.25, -1.0, 0.05), min(low, 1)))
 
     # So it is while the hand is free; otherwise it sinks as far as it takes to keep the sleeve's end out of sight.
     low, lowest = free, 1.5
     reach(place, low)
-    if view == 'Fps' and data['left']:
+    if view == 'Fps' and both:
         eye = add(add(CHEST, EYES.get(gun) or EYES.get(kind, EYE)), CLASSIC)
         if sleeve_ends_in_sight(pose, eye):
             for _ in range(7):
@@ -513,8 +493,9 @@ def lengths(kind):
 
 
 def clip_path(item, action_name, view):
-    """The clip that a thing has for an action. Most share those of their kind; through the holder's eyes fingers fit each gun."""
-    own = view == 'Fps' and ITEMS[item][1] in GUN_KINDS or action_name == 'Reload' and item in MAGAZINES or (
+    """The clip that a thing has for an action. Most share those of their kind, unless the left hand holds them elsewhere; through the
+    holder's eyes fingers fit each gun."""
+    own = view == 'Fps' and ITEMS[item][1] in GUN_KINDS or item in grips.FRONTS or action_name == 'Reload' and item in MAGAZINES or (
         action_name == 'Inspect' and item in flips.FLIPS)
     return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 

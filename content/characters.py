@@ -1,6 +1,7 @@
 """The people of the two teams."""
 import draped
 import files
+import hands
 import heads
 import rig
 from figure import at, ball, box, dome, flesh
@@ -206,12 +207,16 @@ def glove(side, look):
              look['gloves'], turn.angles(), 10, 0.25, bone=hand),
         piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.070), (0, -12 * s, 0), 0.004, 'pads', 1)
     ]
-    first = 1 if side == 'R' else 0
-    if first:
-        # The right forefinger lies along the gun and reaches into the guard, on the trigger.
-        parts.append(finger([(0.0065, 0.0300, 0.076), (0.0045, 0.0300, 0.104), (0.0005, 0.0300, 0.126), (-0.0120, 0.0290, 0.1370),
-                             (-0.0270, 0.0285, 0.1415), (-0.0325, 0.0285, 0.1425)], 0.0122))
-    for i in range(first, 4):
+    if side == 'L':
+        for digit, bent in hands.HOLDING.items():
+            start, joint, other, tip = hands.stops(digit, bent)
+            path = [start, lerp(start, joint, 0.5), joint, other, lerp(other, tip, 0.75), tip]
+            parts.append(finger(path, *((0.0128, hand) if digit else (0.0142, name('Thumb0', side)))))
+        return parts
+    # The right forefinger lies along the gun and reaches into the guard, on the trigger.
+    parts.append(finger([(0.0065, 0.0300, 0.076), (0.0045, 0.0300, 0.104), (0.0005, 0.0300, 0.126), (-0.0120, 0.0290, 0.1370),
+                         (-0.0270, 0.0285, 0.1415), (-0.0325, 0.0285, 0.1425)], 0.0122))
+    for i in range(1, 4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
         parts.append(finger([(0.0120, y, 0.078), (-0.0010, y, 0.105 + reach), (-0.0160, y, 0.1215 + reach), (-0.0350, y, 0.1205 + reach),

@@ -28,6 +28,11 @@ REST = {
 }
 
 
+# Around the front of a rifle. So the left hands of others always are, whose fingers don't move.
+HOLDING = {
+    0: ((-0.65, 0.55, 0.50), (-0.50, 0.32, 0.75), (-0.25, 0.20, 0.85), (-0.9, 0.3, -0.2)),
+    1: (0, 30, 46, 36), 2: (0, 43, 52, 40), 3: (0, 47, 56, 42), 4: (0, 52, 62, 42)
+}
 # So far up the upper arm the sleeves that players see of themselves reach. More of the left one would come into view beside the hand that
 # holds a weapon's front.
 SLEEVES = {'L': 0.35, 'R': 0.95}
