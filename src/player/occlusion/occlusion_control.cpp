@@ -40,6 +40,7 @@ void OcclusionControl::OnFrame() {
         const Ref<ObjectOccludee> occludee = occludees[i];
         if (occludee && occludee->IsRunning()) HandleObject(*occludee);
     }
+    tellsAgain = false;
 }
 
 void OcclusionControl::HandleObject(ObjectOccludee& occludee) {
@@ -55,7 +56,8 @@ void OcclusionControl::HandleObject(ObjectOccludee& occludee) {
         isVisible = std::any_of(points.begin(), points.end(),
                                 [this](Vector3 point) { return CheckVisibilityByRaycasting(point); });
     }
-    if (!occludee.Change(isVisible ? OcclusionState::Visible : OcclusionState::Invisible)) return;
+    const bool isChanged = occludee.Change(isVisible ? OcclusionState::Visible : OcclusionState::Invisible);
+    if (!isChanged && !(tellsAgain && isVisible)) return;
     for (size_t i = 0; i < listeners.size(); ++i) {
         const Ref<IOcclusionListener> listener = listeners[i];
         if (!listener) continue;

@@ -31,6 +31,8 @@ public:
     Event<ObjectOccludee&> UnregisteredEvent;
     // Adds a listener for as long as the match lives; they are called in the order of adding.
     void AddListener(const Ref<IOcclusionListener>& listener);
+    // Tells them in the next frame of all that is in sight then, new or not.
+    void TellAgain() { tellsAgain = true; }
 
     // Judges one object now. Does nothing without a camera.
     void HandleObject(ObjectOccludee& occludee);
@@ -51,6 +53,7 @@ private:
     Frustum frustum;
     // Whether the frustum is that of the camera.
     bool hasFrustum = false;
+    bool tellsAgain = false;
     std::vector<Vector3> points;
     // What has last stood in the way: it mostly does so again for the next point.
     mutable Ref<Collider> lastInTheWay;

@@ -232,8 +232,8 @@ void RadarManager::SetPlayerController(const Ref<PlayerController>& player) {
     playerController = player;
     lastPositions.clear();
     spottedPositions.clear();
-    spottedWeapons.clear();
-    spottedObjects.clear();
+    // Nobody was told of what came into sight while another player was followed.
+    if (player && player->IsMine()) OcclusionControl::Instance()->TellAgain();
 }
 
 // --- what one team knows ---

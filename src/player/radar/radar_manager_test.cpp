@@ -119,6 +119,24 @@ TEST_F(RadarManagerTest, ATeamKnowsWhatAnyOfItSees) {
     EXPECT_EQ(On("ann"), "| cat | | | gun hat") << "she isn't among those whom she can see";
 }
 
+TEST_F(RadarManagerTest, WhoeverIsFollowedKnowsWhatTheirTeamSees) {
+    Look("ann", true);
+    players.As("cat", [&] { RadarManager::Instance()->SetPlayerController(players.Find("ann")); });
+    EXPECT_EQ(On("cat"), "cat | bob | | | gun hat");
+
+    // Who watched somebody and lives again tells what is in sight, also when it was before.
+    players.As("ann", [&] { RadarManager::Instance()->SetPlayerController(players.Find("cat")); });
+    players.Kill("bob", "ann");
+    players.Run(2.1f);
+    EXPECT_EQ(On("bob"), "| | | |");
+    players.Spawn("ann", Team::Ct, {-2, 0, 0});
+    players.Run(0.2f);
+    players.As("ann", [&] { RadarManager::Instance()->SetPlayerController(players.Find("ann")); });
+    players.Run(0.2f);
+    players.As("cat", [&] { RadarManager::Instance()->SetPlayerController(players.Find("cat")); });
+    EXPECT_EQ(On("cat"), "ann | bob | | | gun hat");
+}
+
 TEST_F(RadarManagerTest, TheDeadAreRememberedWhereTheyFell) {
     Look("ann", true);
     EXPECT_EQ(On("cat"), "ann | bob | | | gun hat");
