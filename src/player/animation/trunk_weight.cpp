@@ -68,11 +68,12 @@ void TrunkWeight::OnAnimatorUpdated() {
     const Vector3 speed = Clamped((position - before) / seconds, fastestWay);
     const float turn = Clamp(DeltaAngle(yawBefore, yaw) / seconds, -fastestTurn, fastestTurn);
 
-    // Weight goes on as it went before.
-    const Vector3 thrown =
-        Quaternion::AngleAxis(-yaw, Vector3::Up) * (std::exchange(velocity, speed) - speed);
+    // Whoever gets slower is thrown the way they went; whoever starts or runs a curve leans into it.
+    const Vector3 thrown = Quaternion::AngleAxis(-yaw, Vector3::Up) * (velocity - speed);
+    const float way = speed.Length() < velocity.Length() * 0.98f ? 1 : -1;
+    velocity = speed;
     const float spun = std::exchange(turning, turn) - turn;
-    chest.Push({thrown.z * 2.5f - thrown.y * 2, spun * 0.055f, thrown.x * -2}, chestRate);
+    chest.Push({way * thrown.z * 2.5f - thrown.y * 2, spun * 0.055f, way * thrown.x * -2.5f}, chestRate);
     chest.Swing({}, chestRate, seconds);
     gaze.Pull(Clamp(turn * 0.11f, -widestGaze, widestGaze), gazeRate, seconds);
     NextPicture::Instance->bodies.emplace_back(this);

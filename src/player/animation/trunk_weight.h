@@ -7,7 +7,7 @@
 namespace game {
 
 // The weight of an upper body, as others see it: the head looks ahead into a turn; chest, arms and weapon come
-// after it, go on for a moment when the legs stop, and swing to rest.
+// after it, lean into a start, go on for a moment when the legs stop, and swing to rest.
 //
 // Bones are turned for the picture alone, and stand as before in the rest of the frame: where a player aims and
 // what can be hit doesn't change. Heads don't leave their place.

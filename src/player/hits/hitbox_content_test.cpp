@@ -93,5 +93,36 @@ TEST(HitboxContent, TheCapsuleHoldsEveryHitboxInEveryAnimation) {
     for (const auto& [bone, out] : worst) EXPECT_LT(out, 0) << ToText(bone) << ": " << when[bone];
 }
 
+// Others put their feet further out when they brake and turn round.
+TEST(HitboxContent, TheCapsuleHoldsWhoeverBrakes) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.Run(0.5f);
+    const auto run = [&](Vector2 way, float seconds) {
+        players.inputs["ann"].Horizontal = way.x;
+        players.inputs["ann"].Vertical = way.y;
+        for (float time = 0; time < seconds; time += 0.016f) {
+            players.room.Frame();
+            players.As("bob", [&] {
+                const Ref<PlayerController> ann = players.Find("ann");
+                const ColliderShape& capsule = ann->HitController()->Trigger()->Shape();
+                for (const Ref<PlayerHitbox>& hitbox :
+                     ann->CharacterBiped()->GetObject().FindAllInChildren<PlayerHitbox>())
+                    EXPECT_LT(ReachOut(hitbox->Find<Collider>()->Shape(), capsule), 0)
+                        << ToText(hitbox->Bone()) << ", " << way.x << " " << way.y << ", " << time;
+            });
+        }
+    };
+    for (const Vector2 way : {Vector2{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}}) {
+        // Whichever foot is ahead.
+        for (const float seconds : {0.5f, 0.65f, 0.8f}) {
+            run(way, seconds);
+            run(way * -1, seconds);
+            run({}, 0.4f);
+        }
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -24,6 +24,9 @@ constexpr float hipRate = 14;
 constexpr float widestStance = 0.10f;
 constexpr float widestTurn = 25;
 constexpr float stepDuration = 0.2f;
+constexpr float brakingStepDuration = 0.14f;
+// How far ahead of its place that step goes: as far as the weight goes on in so many seconds.
+constexpr float brakingStepAhead = 0.1f;
 constexpr float stepHeight = 0.07f;
 // Of an ankle over the ground.
 constexpr float ankleHeight = 0.085f;
@@ -41,7 +44,9 @@ void Footwork::OnInitialize(Team team) {
     Controller::OnInitialize(team);
     isPlaced = false;
     carried = {};
+    isBraking = false;
     hips = {};
+    tilt = {};
     hipYaw = 0;
 }
 
@@ -81,10 +86,15 @@ void Footwork::OnAnimatorUpdated() {
 void Footwork::Lean(float seconds) {
     Vector3 velocity = movementController->Velocity();
     velocity.y = 0;
-    carried += (velocity - carried) * Clamp01(5 * seconds);
-    Vector3 lean = (velocity - carried) * 0.035f;
+    isBraking =
+        carried.Length() > 1 && Vector3::Dot(velocity, carried) < 0.75f * Vector3::Dot(carried, carried);
+    carried += (velocity - carried) * Clamp01(7 * seconds);
+    Vector3 lean = (velocity - carried) * 0.045f;
     if (const float length = lean.Length(); length > widestLean) lean *= widestLean / length;
-    hips.Pull(lean, hipRate, seconds);
+    // Braking hips stay behind and sink, and the trunk tips forward over them.
+    tilt.Swing(lean * (isBraking ? -2.0f : 2.0f), hipRate, seconds);
+    if (isBraking) lean.y = -0.6f * lean.Length();
+    hips.Swing(lean, hipRate, seconds);
 
     const float yaw = GetBipedMap()->GetObject().Angles().y;
     const float turned = DeltaAngle(lastYaw, yaw);
@@ -95,7 +105,7 @@ void Footwork::Lean(float seconds) {
 
 bool Footwork::IsStanding() const {
     return movementController->CurrentStateEnum() != MovementStateId::Jump &&
-           movementController->translationData.HorizontalSpeed() < 0.4f;
+           (isBraking || movementController->translationData.HorizontalSpeed() < 0.4f);
 }
 
 void Footwork::Follow(const Place (&posed)[2], float seconds) {
@@ -111,23 +121,26 @@ void Footwork::Follow(const Place (&posed)[2], float seconds) {
 
 void Footwork::Stand(const Place (&posed)[2], float seconds) {
     const float lowest = GetObject().Position().y + ankleHeight;
-    // How badly each wants to step.
+    const Vector3 apart = feet[1].shown.position - feet[0].shown.position;
+    const int ahead = Vector3::Dot(apart, carried) > 0 ? 1 : 0;
+    // How badly each wants to step, to its place or, while braking, beyond it.
     float need[2];
     for (int i = 0; i < 2; ++i) {
         Foot& foot = feet[i];
+        Vector3 goal = posed[i].position;
         // Whoever kneels stands on the toes of one foot.
-        const float ground = std::max(posed[i].position.y, lowest);
-        Vector3 off = posed[i].position - foot.shown.position;
+        goal.y = std::max(goal.y, lowest);
+        if (isBraking && i == ahead) goal += carried * brakingStepAhead;
+        Vector3 off = goal - foot.shown.position;
         off.y = 0;
         need[i] = std::max(off.Length() / widestStance,
                            Quaternion::Angle(foot.shown.rotation, posed[i].rotation) / widestTurn);
         if (foot.step >= 1) {
-            foot.shown.position.y += (ground - foot.shown.position.y) * Clamp01(18 * seconds);
+            foot.shown.position.y += (goal.y - foot.shown.position.y) * Clamp01(18 * seconds);
             continue;
         }
-        foot.step = std::min(foot.step + seconds / stepDuration, 1.0f);
+        foot.step = std::min(foot.step + seconds / (isBraking ? brakingStepDuration : stepDuration), 1.0f);
         const float part = foot.step * foot.step * (3 - 2 * foot.step);
-        const Vector3 goal{posed[i].position.x, ground, posed[i].position.z};
         foot.shown.position = Vector3::Lerp(foot.lifted.position, goal, part) +
                               Vector3::Up * (std::sin(foot.step * std::numbers::pi_v<float>) * stepHeight);
         foot.shown.rotation = Quaternion::Lerp(foot.lifted.rotation, posed[i].rotation, part);
@@ -141,10 +154,10 @@ void Footwork::Stand(const Place (&posed)[2], float seconds) {
 
 void Footwork::MoveHips() {
     Object& bone = *GetBipedMap()->Hip;
-    const Vector3 lean{hips.value.x, 0, hips.value.z};
-    const float angle = lean.Length() / hipHeight * RadiansToDegrees;
-    const Quaternion turn = Quaternion::AngleAxis(angle, Vector3::Cross(Vector3::Up, lean).Normalized()) *
-                            Quaternion::AngleAxis(hipYaw, Vector3::Up);
+    const float angle = tilt.value.Length() / hipHeight * RadiansToDegrees;
+    const Quaternion turn =
+        Quaternion::AngleAxis(angle, Vector3::Cross(Vector3::Up, tilt.value).Normalized()) *
+        Quaternion::AngleAxis(hipYaw, Vector3::Up);
     bone.SetPosition(bone.Position() + hips.value);
     bone.SetRotation(turn * bone.Rotation());
 }
@@ -155,8 +168,10 @@ void Footwork::Reach(const Leg& leg, const Place& goal) {
     const Vector3 way = goal.position - hip;
     const float distance = Clamp(way.Length(), std::abs(upper - lower) + 0.01f, (upper + lower) * 0.999f);
     const Vector3 along = way.Normalized();
-    // The knee keeps to the side on which it was.
-    const Vector3 side = (knee - hip - along * Vector3::Dot(knee - hip, along)).Normalized();
+    // The knee keeps to its side of the leg, wherever the foot goes.
+    const Vector3 before = (ankle - hip).Normalized();
+    const Vector3 bend = knee - hip - before * Vector3::Dot(knee - hip, before);
+    const Vector3 side = Quaternion::FromTo(before, along) * bend.Normalized();
     // From the cosine rule.
     const float share = (upper * upper + distance * distance - lower * lower) / (2 * upper * distance);
     const Vector3 joint = hip + along * (upper * share) + side * (upper * std::sqrt(1 - share * share));

@@ -10,8 +10,9 @@ namespace game {
 
 class MovementController;
 
-// Gives a body weight, as others see it: it leans into starts, stops and curves, its hips lead when it turns,
-// its knees take a landing, and its feet stay where they stand until one of them takes a step.
+// Gives a body weight, as others see it: it leans into starts and curves, its hips lead when it turns, its
+// knees take a landing, and its feet stay where they stand until one of them takes a step. Whoever brakes or
+// turns back puts a foot ahead and sits into it, and the trunk goes on over the feet.
 //
 // It works on what the animator has posed, before the aim bends the spine: so it stands above the
 // AimController in the player's template, and weapon and head point where they would without it. Nothing of
@@ -59,8 +60,12 @@ private:
 
     // Of the body over the ground, and what its weight still has of before: metres a second.
     Vector3 carried;
+    // The body is clearly slower than its weight, or goes another way.
+    bool isBraking = false;
     // How far the hips are from where the animator has them, in metres.
     DampedSpring<Vector3> hips;
+    // Which way the trunk leans, by how far that takes hips that stand on straight legs.
+    DampedSpring<Vector3> tilt;
     // Degrees by which they are ahead of the body.
     float hipYaw = 0;
     float lastYaw = 0;
