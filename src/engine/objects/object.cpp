@@ -305,7 +305,8 @@ void Object::Destroy(const Ref<Component>& component) {
 }
 
 void Object::DestroyNow(const Ref<Object>& object) {
-    if (object) Remove({object});
+    // Its own hooks may ask for it as well, while it is leaving.
+    if (object && !object->leaving) Remove({object});
 }
 
 void Object::DestroyNow(const Ref<Component>& component) {

@@ -391,6 +391,23 @@ TEST_F(ObjectTest, WhatAHookTakesOutOfADyingObjectLivesOn) {
     EXPECT_EQ(Scenes::Active().Roots().size(), 1u);
 }
 
+TEST_F(ObjectTest, WhatIsLeavingLeavesOnce) {
+    const Ref<Object> door = Object::Make("door"), house = Object::Make("house");
+    const auto count = [] { return Scenes::Active().Roots().size(); };
+    const Ref<Object> lock = Object::Make("lock", door);
+    for (const Ref<Object>& part : {door, lock}) {
+        part->Add<Meddler>()->whenRemoved = [&](Meddler&) {
+            Object::DestroyNow(door);
+            EXPECT_TRUE(door) << "the hooks still run";
+            EXPECT_EQ(count(), 2u);
+        };
+    }
+    Object::DestroyNow(door);
+    EXPECT_FALSE(door || lock);
+    EXPECT_TRUE(house);
+    EXPECT_EQ(count(), 1u);
+}
+
 TEST_F(ObjectTest, HooksMayChangeTheTreeTheyStandIn) {
     const Ref<Object> place = Object::Make("place");
     const Ref<Meddler> meddler = place->Add<Meddler>();
