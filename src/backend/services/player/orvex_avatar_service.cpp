@@ -100,7 +100,9 @@ std::string OrvexAvatarService::PathOf(const std::string& avatarId) const {
 bool OrvexAvatarService::IsCached(const std::string& avatarId) const {
     std::error_code failed;
     const std::string file = PathOf(avatarId);
-    return !file.empty() && std::filesystem::exists(file, failed);
+    // A power cut may leave a new file empty, for ever.
+    return !file.empty() && std::filesystem::exists(file, failed) &&
+           std::filesystem::file_size(file, failed) != 0;
 }
 
 std::shared_ptr<const std::vector<uint8_t>> OrvexAvatarService::ReadFromCache(

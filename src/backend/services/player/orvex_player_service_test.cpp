@@ -189,6 +189,15 @@ TEST_F(PlayerServiceTest, IdsThatAreNoFileNamesNeverReachTheDisk) {
     EXPECT_THAT(files, IsEmpty());
 }
 
+// What a power cut may leave of a new file.
+TEST_F(PlayerServiceTest, AnEmptyFileIsNoAvatar) {
+    std::ofstream(folder / "a.jpg").close();
+    const auto player = Player("1", "a");
+    avatars->LoadAvatar({player}, OrvexCacheMode::Use);
+    EXPECT_EQ(ImageOf(*player), "'a'");
+    EXPECT_EQ(FileOf(folder / "a.jpg"), "a");
+}
+
 TEST_F(PlayerServiceTest, AnUnreadableFileGivesAnEmptyImageAndNoDownload) {
     std::filesystem::create_directories(folder / "a.jpg");
     const auto player = Player("1", "a");
