@@ -61,7 +61,7 @@ BOLTS = {
     **dict.fromkeys(('AKR', 'AKR12'), ((0, 0.088, 0.060), OVER, True)),
     'FnFal': ((0, 0.092, 0.110), BESIDE, True),
     'MP5': ((0, 0.100, 0.280), BESIDE, True),
-    'MP7': ((0, 0.092, -0.070), BESIDE, True),
+    'MP7': ((0, 0.064, 0.040), BESIDE, False),
     'P90': ((0, 0.080, 0.140), BESIDE, True),
     'FAMAS': ((0, 0.100, 0.045), BESIDE, True),
     'Tec9': ((0, 0.068, 0.080), BESIDE, True),
