@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/back_handler.h"
 #include "ui/hud.h"
 
 namespace game {
@@ -11,12 +12,13 @@ class SimpleTabButton;
 
 // What follows a match: what the player has earned, the vote for the next level and the chat in one tab, the
 // final scoreboard in another one. The last states of the match fill it one after the other.
-class FinalHud : public Hud<FinalHud> {
+class FinalHud : public Hud<FinalHud>, public BackHandler {
 public:
-    // Called by the close button; nothing happens until somebody sets it.
+    // Called by the close button and the back key; nothing happens until somebody sets it.
     Action<> CloseHandler;
 
     void Init() override;
+    void OnBack() override { CloseHandler(); }
     // Shows the picture of a level behind everything.
     void SetLevel(const LevelDefinition& level);
 

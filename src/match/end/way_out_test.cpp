@@ -13,6 +13,13 @@
 namespace game {
 namespace {
 
+// Answers the question whether to leave.
+void ConfirmExit() {
+    const Ref<Dialog> dialog = Object::FindByName("Dialogs")->FindInChildren<Dialog>();
+    ASSERT_TRUE(dialog);
+    Tap(dialog->GetObject().FindAllInChildren<Button>().front());
+}
+
 // Nobody is ever kept in a match: through the pause menu, and while the next one is looked for.
 
 TEST(WayOut, LeadsThroughThePauseMenu) {
@@ -41,11 +48,7 @@ TEST(WayOut, LeadsThroughThePauseMenu) {
         EXPECT_TRUE(pause->IsOpen());
         Tap(*pause->GetObject().FindDeep("Leave"));
         EXPECT_FALSE(pause->IsOpen());
-
-        // The player confirms it.
-        const Ref<Dialog> dialog = Object::FindByName("Dialogs")->FindInChildren<Dialog>();
-        ASSERT_TRUE(dialog);
-        Tap(dialog->GetObject().FindAllInChildren<Button>().front());
+        ConfirmExit();
     });
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("ann"); }));
     EXPECT_EQ(match.exits["ann"].error, "");
@@ -68,7 +71,10 @@ TEST(WayOut, IsOpenWhileTheNextMatchIsLookedFor) {
     match.ChangeTeam("bob", Team::Tr);
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitForNextGame); }));
     const auto leave = [&](const char* name) {
-        match.As(name, [] { GameManager::Instance()->ExitGame(); });
+        match.As(name, [] {
+            PressKey(Key::Escape);
+            ConfirmExit();
+        });
         ASSERT_TRUE(match.Until([&] { return match.exits.contains(name); })) << name;
         // The results were there before.
         EXPECT_TRUE(match.exits[name].isFinished);
