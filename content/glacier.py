@@ -320,7 +320,7 @@ def stream(t):
         across = ((left - 1.5, 0.003, 1), (left - 0.7, 0.12, 1), (left, 0.06, 0.85), (left + 0.9, 0.03, 0.28), ((left + right) / 2, 0.03, 0.12), (right - 0.9, 0.03, 0.28),
                   (right, 0.06, 0.85), (right + 0.9, 0.12, 1), (right + 2.0, 0.003, 1))
         # Around banks there is more.
-        heaped = [max(ramp(math.hypot(max(abs(x - at) - half, 0), z - deep), 3.4, 1.2) for at, deep, half, _ in BANKS) for x, _, _ in across]
+        heaped = [max(ramp(math.hypot(max(abs(x - at) - half, 0), z - deep), 2.3, 0.9) for at, deep, half, _ in BANKS) for x, _, _ in across]
         rows.append([(x, y, z) for x, y, _ in across]), tints.append([thin(max(1 + (share - 1) * open_, more)) for (_, _, share), more in zip(across, heaped)])
     t.lay('Drift', rows, tints)
 
