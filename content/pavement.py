@@ -36,6 +36,14 @@ def puddle(t, x, z, wide, turn=0):
             angles=(0, turn + 90, 0), part=part_of('Puddle'))
 
 
+def manhole(t, x, z):
+    """A round cover with three slots, in its rim."""
+    for wide, tint, more in ((0.86, '#4A4F52', 0), (0.76, '#63696B', 1)):
+        letters.shape(t, 'disc', (x, PAINT * (TOP + more), z), wide, wide, 0, tint, pitch=90)
+    for i in (-1, 0, 1):
+        t.patch('Plaster', x - 0.20, x + 0.20, z - 0.03 + 0.13 * i, z + 0.03 + 0.13 * i, '#3A3F42', TOP + 2)
+
+
 def tyre_marks(t, places, tint):
     """Somebody turned here in a hurry: two lines that bend along these places."""
     for way in (-0.62, 0.62):
@@ -80,8 +88,8 @@ def road(t, x0, x1, z0, z1):
         for turn in (-40, 40):
             t.patch('Paving', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24,
                     z + 0.09 - turn / 40 * way * 0.24, WHITE, 5, -turn)
-    t.manhole(-9.4, middle - 1.2, 6)
-    t.manhole(7.4, middle + 1.1, 6)
+    manhole(t, -9.4, middle - 1.2)
+    manhole(t, 7.4, middle + 1.1)
     t.drain(-17, -13, z1 + 0.35, 4)
     t.drain(0, 4, z1 + 0.35, 4)
     t.drain(-2, 2, z0 - 0.35, 4)
@@ -109,7 +117,7 @@ def yard(t, x0, x1, z0, z1, tracks=0.0):
         a = x0 + 1.5 + 9 * i
         floor(a, a + 2.2, z0 + 0.4, z0 + 1.9, PAINT * 2, 0, '#6F7476', 'Ground')
         floor(a + 4, a + 5.2, middle + 0.2, z1 - 0.2, PAINT * 2, 0, '#94918A', 'Ground')
-        t.manhole(a + 6.4, middle - 0.9, 3)
+        manhole(t, a + 6.4, middle - 0.9)
 
 
 def ground(t):

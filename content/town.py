@@ -308,12 +308,6 @@ class Town:
 
         return put
 
-    def manhole(self, x, z, layer=2):
-        for i in range(3):
-            self.patch('Plaster', x - 0.40, x + 0.40, z - 0.107, z + 0.107, '#4A4F52', layer, 60 * i), self.patch('Plaster', x - 0.34, x + 0.34, z - 0.20, z + 0.20, '#63696B', layer + 1, 60 * i)
-        for i in (-1, 0, 1):
-            self.patch('Plaster', x - 0.22, x + 0.22, z - 0.03 + 0.12 * i, z + 0.03 + 0.12 * i, '#3A3F42', layer + 2)
-
     def drain(self, x0, x1, z, layer=2):
         """A channel with its grating."""
         self.patch('Plaster', x0, x1, z - 0.15, z + 0.15, '#3A3F42', layer)
