@@ -57,7 +57,7 @@ def lighthouse(t, x, z):
     """Stands in the sea where the market street leads, and is seen over its gate: of clay, with glazed tiles, and a lamp below its dome."""
     clay, cream, low, gallery, lamp = '#D08560', '#F0E2C6', 1.7, 20.6, 26.6
     for yaw, half, up, narrow in ((12, 5.3, 0.2, 0.82), (42, 5.0, 0.9, 0.80), (70, 5.5, -0.3, 0.86)):
-        t.shape('Stone', x - half, x + half, -1.4, up, z - half, z + half, '#C9B08E', top=(narrow, narrow), angles=(0, yaw, 0))
+        t.shape('Ground', x - half, x + half, -1.4, up, z - half, z + half, '#A88F70', top=(narrow, narrow), angles=(0, yaw, 0))
     # Waves break at its foot.
     for i in range(12):
         way = math.tau * i / 12
