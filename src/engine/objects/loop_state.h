@@ -56,6 +56,8 @@ struct Loop::State {
     std::map<std::string, int> hookFailures;
     std::array<std::vector<std::function<void()>>, size_t(FramePhase::Count)> phases;
     std::vector<Ref<RefTarget>> doomed;
+    // Whether Object::Remove is running.
+    bool isRemoving = false;
     // Destroyed objects, kept to the end of the frame: hooks of theirs may still be running.
     std::vector<Ref<RefTarget>> justDestroyed;
     std::vector<Gone> gone;

@@ -56,7 +56,7 @@ void Object::UpdateActive() {
     // All flags first, so that hooks see the whole subtree in its new state; a hook may change it again.
     std::vector<Ref<Object>> changed;
     const auto mark = [&](const auto& self, Object& object) -> void {
-        if (!object.activeSelf && &object != this) return;
+        if ((!object.activeSelf || object.leaving) && &object != this) return;
         object.active = now;
         changed.push_back(Ref<Object>(&object));
         for (const Ref<Object>& child : object.Children()) self(self, *child.Kept());
@@ -65,10 +65,12 @@ void Object::UpdateActive() {
 
     for (const Ref<Object>& object : changed) {
         Object& each = *object.Kept();
-        for (size_t i = 0; i < each.components.size(); ++i) {
+        for (size_t i = 0; i < each.components.size();) {
             const Ref<Component> component = each.components[i];
             component.Kept()->UpdateRunning();
             if (!each.active) component.Kept()->StopAllRoutines();
+            // A hook may have removed it, and the next one has its place now.
+            if (i < each.components.size() && each.components[i].Kept() == component.Kept()) ++i;
         }
     }
 }
@@ -305,8 +307,9 @@ void Object::Destroy(const Ref<Component>& component) {
 }
 
 void Object::DestroyNow(const Ref<Object>& object) {
-    // Its own hooks may ask for it as well, while it is leaving.
-    if (object && !object->leaving) Remove({object});
+    // Hooks of what is being removed may name anything above or below it: that has to wait.
+    if (Loop::Get().isRemoving) return Destroy(object);
+    if (object) Remove({object});
 }
 
 void Object::DestroyNow(const Ref<Component>& component) {
@@ -315,15 +318,13 @@ void Object::DestroyNow(const Ref<Component>& component) {
 
 void Object::Remove(const std::vector<Ref<Object>>& roots) {
     Loop::State& loop = Loop::Get();
+    loop.isRemoving = true;
     std::vector<Ref<Object>> all;
-    std::vector<Ref<Component>> parts;
     // While the hooks run, everything that goes can still be read. What they add below goes too, what they
     // take out stays.
     for (bool more = true; more;) {
         std::vector<Ref<Object>> fresh;
-        for (const Ref<Object>& root : roots) {
-            if (root) root.Kept()->CollectTree(fresh);
-        }
+        for (const Ref<Object>& root : roots) root->CollectTree(fresh);
         std::erase_if(fresh,
                       [](const Ref<Object>& object) { return std::exchange(object.Kept()->leaving, true); });
         more = !fresh.empty();
@@ -340,15 +341,15 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
             if (part && part->GetObject().leaving) part->Guard(&Component::OnRemoved);
         }
         all.insert(all.end(), fresh.begin(), fresh.end());
-        parts.insert(parts.end(), due.begin(), due.end());
     }
 
     for (const Ref<Object>& root : roots) {
-        if (root && root->leaving) root->Detach();
+        if (root->leaving) root->Detach();
     }
-    // A hook may have removed some already.
-    std::erase_if(all, [](const Ref<Object>& object) { return !object || !object->leaving; });
-    std::erase_if(parts, [](const Ref<Component>& part) { return !part || !part->GetObject().leaving; });
+    std::erase_if(all, [](const Ref<Object>& object) { return !object->leaving; });
+    std::vector<Ref<Component>> parts;
+    for (const Ref<Object>& object : all)
+        parts.insert(parts.end(), object->components.begin(), object->components.end());
     for (const Ref<Component>& part : parts) part.Kept()->MarkMissing();
     ReferenceReleaser release;
     for (const Ref<Component>& part : parts) {
@@ -363,21 +364,25 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
         gone.parent = nullptr;
         loop.RememberGone(gone);
     }
+    loop.isRemoving = false;
 }
 
 void Object::RemoveComponent(const Ref<Component>& component) {
-    Component& gone = *component;
+    // The reference may stand in the list that hooks change.
+    const Ref<Component> kept = component;
+    Component& gone = *kept;
     const bool wasEnabled = std::exchange(gone.enabled, false);
     if (gone.created) gone.UpdateRunning();
     gone.enabled = wasEnabled;
     gone.StopAllRoutines();
-    gone.Guard(&Component::OnRemoved);
-    if (!component) return;
+    // Hooks may remove it as well, or switch it on again.
+    if (kept) gone.Guard(&Component::OnRemoved);
+    if (!kept) return;
     gone.MarkMissing();
+    if (gone.running) gone.UpdateRunning();
     ReferenceReleaser release;
     gone.VisitFields(release);
     Loop::Get().RememberGone(gone);
-    const Ref<Component> kept = component;
     std::erase_if(components, [&](const Ref<Component>& other) { return other.Kept() == &gone; });
 }
 

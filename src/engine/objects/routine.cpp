@@ -92,11 +92,17 @@ void RunningRoutine::Finish() {
     wait = nullptr;
 }
 
-bool RunningRoutine::IsDue(Wait::Kind pass) const {
+bool RunningRoutine::IsDue(Wait::Kind pass) {
     if (ended || advancing) return false;
     if (wait.kind == Wait::Kind::PhysicsStep || wait.kind == Wait::Kind::EndOfFrame) return wait.kind == pass;
     if (pass != Wait::Kind::NextFrame) return false;
-    if (wait.kind == Wait::Kind::Until) return wait.condition();
+    if (wait.kind == Wait::Kind::Until) {
+        // Kept here, since it may end the routine.
+        std::function<bool()> condition = std::move(wait.condition);
+        const bool isMet = condition();
+        if (!ended) wait.condition = std::move(condition);
+        return isMet && !ended;
+    }
     return Time::FrameCount() != frame && (wait.kind == Wait::Kind::NextFrame || Time::Now() >= dueTime);
 }
 

@@ -19,7 +19,7 @@ public:
     void Stop();
     bool IsEnded() const { return ended; }
     // Whether a pass of this kind goes on with it: NextFrame covers the waits for seconds and conditions.
-    bool IsDue(Wait::Kind pass) const;
+    bool IsDue(Wait::Kind pass);
     const Ref<Component>& Host() const { return host; }
     // The routine that the same component started before this one, of those that haven't ended.
     RunningRoutine* Before() const { return before; }

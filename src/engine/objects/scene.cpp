@@ -45,22 +45,17 @@ struct Scenes::State {
     // Removes scenes with all that is in them.
     void Drop(const std::function<bool(const Scene&)>& which) {
         std::vector<Ref<Object>> roots;
-        for (const auto& scene : scenes) {
-            if (which(*scene)) roots.insert(roots.end(), scene->Roots().begin(), scene->Roots().end());
-        }
-        Object::Remove(roots);
-        // Destructors still find a scene.
-        std::exchange(Loop::Get().justDestroyed, {});
-        for (auto at = scenes.begin(); at != scenes.end();) {
-            if (!which(**at)) {
-                ++at;
-                continue;
+        do {
+            roots.clear();
+            for (const auto& scene : scenes) {
+                if (which(*scene)) roots.insert(roots.end(), scene->Roots().begin(), scene->Roots().end());
             }
-            // Hooks may have made new objects there.
-            while (!(*at)->Roots().empty()) Object::Remove(std::vector<Ref<Object>>((*at)->Roots()));
-            if (active == at->get()) active = nullptr;
-            at = scenes.erase(at);
-        }
+            Object::Remove(roots);
+            std::exchange(Loop::Get().justDestroyed, {});
+            // Hooks and destructors may have made new objects there: they still find a scene.
+        } while (!roots.empty());
+        if (active && which(*active)) active = nullptr;
+        std::erase_if(scenes, [&](const auto& scene) { return which(*scene); });
     }
 
     Scene* Read(const std::string& name) {
