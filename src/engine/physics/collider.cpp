@@ -83,13 +83,21 @@ void Collider::OnDisabled() {
 }
 
 void Collider::OnMoved() {
-    if (IsRunning() && PhysicsWorld::Get().simulation.IsShowing()) return;
-    state->placed = false;
-    if (!IsRunning()) return;
+    if (!IsRunning()) {
+        state->placed = false;
+        return;
+    }
     PhysicsWorld& world = PhysicsWorld::Get();
-    world.colliders.MarkMoved(*this);
-    // What a body moves stays where it is in the body.
-    if (!world.simulation.IsWriting()) world.simulation.MarkChanged(*this, false);
+    if (!world.simulation.IsShowing()) {
+        state->placed = false;
+        world.colliders.MarkMoved(*this);
+    }
+    if (world.simulation.IsWriting()) {
+        // What a body moves stays where it is in the body. Read, so that the next change is told.
+        GetObject().Position();
+    } else {
+        world.simulation.MarkChanged(*this, false);
+    }
 }
 
 void Collider::OnValidate() {

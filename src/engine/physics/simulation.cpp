@@ -162,6 +162,8 @@ void Simulation::Step(float seconds) {
 // --- taking over what the game has changed ---
 
 void Simulation::MarkChanged(Collider& collider, bool reshaped) {
+    // One that is off tells nobody when it goes.
+    if (!collider.IsRunning()) return;
     ColliderState& state = *collider.state;
     state.reshaped |= reshaped;
     if (state.changedPlace >= 0) return;
@@ -207,7 +209,7 @@ void Simulation::Remove(RigidBody& body) {
     for (const BodyState::Part& part : state.parts) {
         if (!part.collider) continue;
         part.collider->state->owner = nullptr;
-        if (part.collider->IsRunning()) MarkChanged(*part.collider, false);
+        MarkChanged(*part.collider, false);
     }
     state.parts.clear();
     body.force = body.torque = {};

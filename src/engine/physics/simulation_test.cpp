@@ -723,5 +723,28 @@ TEST_F(SimulationTest, APartCountsOnlyForTheBodyThatHasIt) {
     heights(0.1f, 0.1f);
 }
 
+TEST_F(SimulationTest, APartThatIsOffGoesWithItsBody) {
+    const Ref<Object> player = Make("player", {0, 1, 0});
+    Object::MakeWith<SphereCollider>("head", player)->SetEnabled(false);
+    player->Add<RigidBody>();
+    Object::DestroyNow(player);
+    Step();
+    // The next body is simulated without what is left of the last one.
+    const Ref<RigidBody> ball = MakeBall({0, 1, 0});
+    Step(10);
+    EXPECT_LT(ball->GetObject().Position().y, 0.9f);
+}
+
+TEST_F(SimulationTest, APartCanBeMovedWhileItsBodyMoves) {
+    const Ref<RigidBody> ball = MakeBall({0, 1, 0});
+    const Ref<Object> arm = Make("arm", {0, 1, 0}, &ball->GetObject());
+    const Ref<SphereCollider> part = arm->Add<SphereCollider>();
+    Step(5);
+    arm->SetLocalPosition({5, 0, 0});
+    const auto found = Physics::CastRay({5, 9, 0}, -Vector3::Up, 20);
+    ASSERT_TRUE(found);
+    EXPECT_EQ(found->collider, part);
+}
+
 }  // namespace
 }  // namespace game
