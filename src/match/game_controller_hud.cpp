@@ -115,6 +115,10 @@ void GameController::InitViews() {
     killLogView = gameHud->GetView<KillLogView>();
     pauseButton = gameHud->GetView<PauseButton>();
     screenshotView = gameHud->GetView<ScreenshotView>();
+    // It covers the whole screen, also beside the safe area, and of what is there only the markers.
+    screenshotView->GetObject().SetParent(Ref<Object>(&hudCanvas->GetObject()));
+    screenshotView->GetObject().SetAsFirstSibling();
+    MarkerControls::Instance()->GetObject().SetAsFirstSibling();
     whoKillView = gameHud->GetView<WhoKillView>();
     radarView = gameHud->GetView<RadarView>();
     radarButton = gameButtons->GetView<RadarButton>();

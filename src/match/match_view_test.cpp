@@ -2,8 +2,13 @@
 
 #include <utility>
 
+#include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
 #include "engine/render/camera.h"
 #include "engine/widgets/image.h"
+#include "engine/widgets/rect_placement.h"
+#include "hud/game_buttons.h"
+#include "hud/game_hud.h"
 #include "hud/player_controls.h"
 #include "hud/who_kill_view.h"
 #include "match/test_match.h"
@@ -89,6 +94,20 @@ TEST_F(MatchView, GoesBackFromTheOwnBody) {
         ASSERT_TRUE(body);
         const Vector3 eyes = Camera::Main()->GetObject().Position();
         EXPECT_GT(Vector3::Distance(eyes, body->BipedMap()->Hip->Position()), 1);
+    });
+}
+
+// Round corners leave no gap beside the picture, and the dead can press what the living can.
+TEST_F(MatchView, KeepsTheKillerBelowTheButtons) {
+    match.As("ann", [] {
+        Screen::SetSafeArea({0.1f, 0, 0.8f, 1});
+        Object& killer = GameHud::Instance()->GetView<ScreenshotView>()->GetObject();
+        killer.SetActive(true);
+        Loop::Step(0);
+        EXPECT_EQ(RectPlacement::Of(killer).WorldCorners()[2].XY(), Screen::Size());
+        const Object& buttons = GameButtons::Instance()->GetObject();
+        ASSERT_EQ(killer.Parent(), buttons.Parent());
+        EXPECT_LT(killer.SiblingIndex(), buttons.SiblingIndex());
     });
 }
 
