@@ -130,6 +130,8 @@ void OrvexApi::Open(const Attempt& attempt, bool authenticate) {
     // Somebody else has reconnected meanwhile.
     if (!authenticate && !attempt.wasReady && IsConnectedAndReady()) return;
     Connect(attempt);
+    // The back end may push as soon as it knows the player, when there are no listeners yet.
+    const HeldEvents held(*clientService);
     if (authenticate) Auth();
     Handshake();
     LoadServices();
@@ -160,7 +162,6 @@ void OrvexApi::Connect(const Attempt& attempt) {
 
 void OrvexApi::LoadServices() {
     const Lock lock(session->loading);
-    const HeldEvents held(*clientService);
     std::vector<Task<>> loads;
     for (const Ref<Service>& service : services) loads.push_back(Async([service] { service->Load(); }));
     WaitForAll(loads);

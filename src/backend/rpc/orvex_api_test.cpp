@@ -152,6 +152,27 @@ TEST_F(OrvexApiTest, SigningInLoadsTheServicesThenDeliversWhatWasPushedMeanwhile
     EXPECT_EQ(OutcomeOf(Api().ReconnectAsync()), noTicket);
 }
 
+TEST_F(OrvexApiTest, WhatIsPushedWithTheSignInWaitsForItsListeners) {
+    std::string id;
+    peer.Answer("HandshakeRemoteService.protoHandshake", [&](const auto&, auto& response) {
+        id = response.id();
+        response.clear_id();
+    });
+    const Task<> signingIn = Api().SignInAsync(Token());
+    ASSERT_TRUE(peer.WaitUntil([&] { return peer.Calls().size() >= 2; }));
+    peer.Push("News", "onNews");
+    std::this_thread::sleep_for(milliseconds(20));
+    ScriptedPeer::Response answer;
+    answer.set_id(id);
+    peer.SendResponse(answer);
+    EXPECT_EQ(OutcomeOf(signingIn), "done");
+    std::vector<std::string> all;
+    EXPECT_TRUE(peer.WaitUntil([&] {
+        for (std::string& step : steps.Take()) all.push_back(std::move(step));
+        return !all.empty() && all.back() == "news";
+    }));
+}
+
 TEST_F(OrvexApiTest, EachCredentialGetsItsTicketFromItsOwnService) {
     const std::vector<uint8_t> signature = {1, 2}, salt;
     struct {
