@@ -178,6 +178,8 @@ TEST_F(MarketTest, WhoeverLosesTheLineWhileSellingIsNotLeftWaiting) {
     link.Cut();
     ASSERT_TRUE(WaitUntil(ann, [&] { return !isConnected(); }));
     Press(ann, "Confirm");
+    // On a busy computer the offer could wait for the next session, and be made there.
+    ann.Ask([] { Client::Current().WaitForWorkers(); });
     EXPECT_TRUE(ann.Ask([] { return Trader::IsShown("CreateSale"); }));
     reconnect();
     EXPECT_EQ(TakeMessage(ann), "The connection was lost, and nothing was sold");
