@@ -39,7 +39,7 @@ void GameLogsView::VisitFields(FieldVisitor& visit) {
 
 void GameLogsView::OnCreate() {
     const bool isWide = MainCamera::Instance()->Find<Camera>()->Aspect() > 1.8f;
-    lines = std::make_unique<TimedViewPool<GameLogItemView>>(isWide ? 3 : 5, _text, _timeout, this);
+    lines = std::make_unique<TimedViewPool<GameLogItemView>>(isWide ? 3 : 5, _text, _timeout);
 }
 
 const Colour& GameLogsView::GetPlayerColour(const RoomPlayer& player) const {

@@ -61,7 +61,7 @@ void KillLogView::VisitFields(FieldVisitor& visit) {
 }
 
 void KillLogView::OnCreate() {
-    rows = std::make_unique<TimedViewPool<KillLogItemView>>(RowCount, _logItemViewPrefab, RowLifetime, this);
+    rows = std::make_unique<TimedViewPool<KillLogItemView>>(RowCount, _logItemViewPrefab, RowLifetime);
     rows->AllHidden.Add(this, &KillLogView::Hide);
     _logItemViewPrefab->GetObject().Parent()->FindOrAdd<VerticalLayout>()->SetSpacing(_space);
 }

@@ -32,10 +32,8 @@ protected:
 };
 
 TEST_F(FeedPoolTest, TimedLinesGoWhenTheirTimeIsOver) {
-    const Ref<View> owner = Object::MakeWith<View>("owner");
-    EXPECT_THROW(TimedViewPool<View>(3, nullptr, 1, owner), ArgumentNullException);
-    EXPECT_THROW(TimedViewPool<View>(3, line, 1, nullptr), ArgumentNullException);
-    TimedViewPool<View> pool(3, line, 1, owner);
+    EXPECT_THROW(TimedViewPool<View>(3, nullptr, 1), ArgumentNullException);
+    TimedViewPool<View> pool(3, line, 1);
     pool.AllHidden.Add([this] { ++hidden; });
     EXPECT_EQ(Shown(), "");
     const float start = Time::Now();
@@ -52,13 +50,12 @@ TEST_F(FeedPoolTest, TimedLinesGoWhenTheirTimeIsOver) {
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(hidden, 1);
 
-    // An owner that was switched off lets them go on later.
+    // Also while something hides them all, such as the pause menu.
     pool.Get();
-    owner->Hide();
-    owner->Show();
+    feed->SetActive(false);
+    pool.Get();
     StepTo(start + 3);
-    pool.Get();
-    StepTo(start + 4.2f);
+    feed->SetActive(true);
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(hidden, 2);
 }

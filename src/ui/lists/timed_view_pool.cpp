@@ -1,15 +1,14 @@
 #include "ui/lists/timed_view_pool.h"
 
+#include "core/coroutine_runner.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/running_routine.h"
 
 namespace game {
 
-TimedViewPoolBase::TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime,
-                                     const Ref<Component>& owner)
-    : lifetime(lifetime), owner(owner) {
+TimedViewPoolBase::TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime)
+    : lifetime(lifetime) {
     if (!prefab) throw ArgumentNullException("prefab");
-    if (!owner) throw ArgumentNullException("owner");
     Fill(prefab, count);
 }
 
@@ -20,8 +19,8 @@ TimedViewPoolBase::~TimedViewPoolBase() {
 Ref<Component> TimedViewPoolBase::GetView() {
     const Ref<Component> view = Take().view;
     view->GetObject().SetActive(true);
-    // The routine ends with the last line, or because the owner was switched off meanwhile.
-    if (!routine || routine->IsEnded()) routine = owner->StartRoutine(Expire());
+    // The routine ends with the last line, or with its scene.
+    if (!routine || routine->IsEnded()) routine = CoroutineRunner::Instance()->StartRoutine(Expire());
     return view;
 }
 

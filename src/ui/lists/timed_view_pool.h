@@ -14,7 +14,7 @@ public:
     Event<> AllHidden;
 
 protected:
-    TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime, const Ref<Component>& owner);
+    TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime);
     Ref<Component> GetView();
 
 private:
@@ -23,19 +23,18 @@ private:
     Routine Expire();
 
     const float lifetime;
-    const Ref<Component> owner;
     RoutineHandle routine;
 };
 
-// Lines that disappear a lifetime after they came, in seconds. The owner's object has to be active for that.
+// Lines that disappear a lifetime after they came, in seconds, seen or not.
 //
 //     pool.Get()->SetText(player + " has joined");
 template <class T>
 class TimedViewPool : public TimedViewPoolBase {
 public:
-    // The template is hidden and stays so. ArgumentNullException "prefab" or "owner" when one is missing.
-    TimedViewPool(int count, const Ref<T>& prefab, float lifetime, const Ref<Component>& owner)
-        : TimedViewPoolBase(count, prefab, lifetime, owner) {}
+    // The template is hidden and stays so. ArgumentNullException when it is missing.
+    TimedViewPool(int count, const Ref<T>& prefab, float lifetime)
+        : TimedViewPoolBase(count, prefab, lifetime) {}
 
     // A hidden view, or the oldest; shown.
     Ref<T> Get() { return Ref<T>(static_cast<T*>(GetView().Kept())); }
