@@ -362,7 +362,8 @@ TEST_F(BoardsTest, KillsOfASkinAreShownToTheVictimsOfItsOwner) {
 }
 
 TEST_F(BoardsTest, ATapChoosesWhomToWatch) {
-    for (const char* name : {"ann", "bob", "cat"}) Know(name, {{"team", ct}, {"health", 100}});
+    for (const char* name : {"ann", "bob"}) Know(name, {{"team", ct}, {"health", 100}});
+    Know("cat", {{"team", ct}, {"health", 0}});
     Know("dan", {{"team", tr}, {"health", 100}});
     const Task<> made = MakeSpectatorHud(Ref<Object>(&CanvasUtils::GetMainCanvas()->GetObject()));
     room.Until([&] { return made.IsCompleted(); });
@@ -378,7 +379,7 @@ TEST_F(BoardsTest, ATapChoosesWhomToWatch) {
     EXPECT_EQ(TextsOf(*hud, "Player"), "bob 2 0 0 0 30 ");
     for (const Ref<SpectatorPlayerView2>& row : hud->GetObject().FindAllInChildren<SpectatorPlayerView2>())
         Tap(row);
-    EXPECT_EQ(chosen, "ann bob cat ") << "no enemies";
+    EXPECT_EQ(chosen, "ann bob ") << "neither enemies nor the dead";
     hud->Close();
     EXPECT_FALSE(hud->IsVisible());
 }

@@ -38,8 +38,9 @@ void SpectatorPlayerView2::Refresh(const RoomPlayer& newPlayer, const Handler& o
 
 void SpectatorPlayerView2::OnPointerClick(const PointerEvent&) {
     const RoomPlayer viewer = RoomClient::Current().LocalPlayer();
-    if (PlayerPropertiesExtensions::GetTeam(player) != PlayerPropertiesExtensions::GetTeam(viewer)) return;
-    if (_onClick) _onClick(player);
+    const bool isTeammate =
+        PlayerPropertiesExtensions::GetTeam(player) == PlayerPropertiesExtensions::GetTeam(viewer);
+    if (isTeammate && !PlayerProperties::IsDead(player) && _onClick) _onClick(player);
 }
 
 void SpectatorPlayersView::VisitFields(FieldVisitor& visit) {

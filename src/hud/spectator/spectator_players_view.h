@@ -18,7 +18,7 @@ class SpectatorPlayerView2 : public View, public PointerClickHandler {
 public:
     using Handler = std::function<void(const RoomPlayer&)>;
 
-    // Shows a player. The handler is called when they are tapped, if they are a teammate.
+    // Shows a player. The handler is called when they are tapped, if they are a teammate who lives.
     void Refresh(const RoomPlayer& player, const Handler& onClick);
     void OnPointerClick(const PointerEvent& event) override;
     void VisitFields(FieldVisitor& visit) override;

@@ -50,7 +50,7 @@ TEST_F(FeedPoolTest, TimedLinesGoWhenTheirTimeIsOver) {
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(hidden, 1);
 
-    // Also while something hides them all, such as the pause menu.
+    // Also while something hides them all.
     pool.Get();
     feed->SetActive(false);
     pool.Get();
