@@ -62,9 +62,17 @@ protected:
     // The current client's way into the match; the first one makes its room.
     static Task<> Enter(std::string name, Ref<GameMode> mode, std::string room) {
         ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
-        // All that comes after a match is seen, too.
-        ModeSettings::Change(*mode,
-                             {{"_warmupDuration", 3}, {"_startingDuration", 2}, {"_winnersDuration", 2}});
+        ModeSettings::Change(*mode, {{"_warmupDuration", 3}, {"_startingDuration", 2}});
+        // What comes after a match, and the next one, is seen as well.
+        if (mode->Name() != GameModeNames::Defuse) {
+            ModeSettings::Change(*mode, {{"_deathMatchDuration", 12},
+                                         {"_winnersDuration", 2},
+                                         {"_statisticsDuration", 2},
+                                         {"_levelUpDuration", 2},
+                                         {"_rewardDuration", 2},
+                                         {"_nextLevelVotingDuration", 3},
+                                         {"_waitForNextGameTime", 2}});
+        }
         if (room.empty()) {
             CreateGameOptions options(mode);
             options.NickName = options.UserId = name;
