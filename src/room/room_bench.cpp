@@ -142,6 +142,7 @@ private:
             message.Int();
             message.Byte();
             message.Byte();
+            message.Bool();
             message.Int();
             message.Text();
             callDelays.push_back(1000 * Age(message.BytesValue()));
