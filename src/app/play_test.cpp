@@ -39,6 +39,14 @@ protected:
         ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
         player.Press("PlayButton");
     }
+    // Nothing answers until the line is back.
+    void SearchInVain() {
+        network.Cut("alice");
+        PressPlay();
+        player.Press("DeathMatch");
+        player.Press("Confirm");
+        ASSERT_TRUE(player.WaitUntil([] { return PhotonMatchmaker::IsSearching(); }));
+    }
     static std::string TextOf(const char* name) { return Object::FindByName(name)->Find<Text>()->GetText(); }
 
     LocalNetwork network;
@@ -85,12 +93,7 @@ TEST_F(PlayTest, NobodyPlaysTwiceAtATime) {
 
 TEST_F(PlayTest, ASearchEndsWithWhoSearches) {
     EnterMenu();
-    // Nothing answers.
-    network.Cut("alice");
-    PressPlay();
-    player.Press("DeathMatch");
-    player.Press("Confirm");
-    ASSERT_TRUE(player.WaitUntil([] { return PhotonMatchmaker::IsSearching(); }));
+    SearchInVain();
     player.Press("SettingsTab");
     player.Press("SignOutNow");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("AccountSelect"); }));
@@ -107,12 +110,7 @@ TEST_F(PlayTest, ASearchEndsWithWhoSearches) {
 
 TEST_F(PlayTest, WhoGoesIntoALobbyPlaysWithIt) {
     EnterMenu();
-    // Nothing answers.
-    network.Cut("alice");
-    PressPlay();
-    player.Press("DeathMatch");
-    player.Press("Confirm");
-    ASSERT_TRUE(player.WaitUntil([] { return PhotonMatchmaker::IsSearching(); }));
+    SearchInVain();
     player.Press("FriendsTab");
     player.Press("CreateLobby");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Members"); }));

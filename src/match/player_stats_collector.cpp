@@ -17,15 +17,15 @@ static bool IsGun(const Ref<WeaponParameters>& weapon) {
 
 void PlayerStatsCollector::OnCreate() {
     stats = OrvexPlayerStatsService::Instance()->Stats;
-    GameController::Instance()->GameInitEvent.AddListener(
-        [this](const MatchRoomInfo& info) { OnGameInit(info); });
+    const Ref<GameController>& match = GameController::Instance();
+    match->GameInitEvent.AddListener([this](const MatchRoomInfo& info) { OnGameInit(info); });
+    match->GameExitEvent.AddListener([this](const GameExitEventArgs&) { OnGameExit(); });
 }
 
 void PlayerStatsCollector::OnGameInit(const MatchRoomInfo& info) {
     gameMode = info.GameMode();
     HitManager::Instance()->AddListener(this);
     const Ref<GameController>& match = GameController::Instance();
-    match->GameExitEvent.AddListener([this](const GameExitEventArgs&) { OnGameExit(); });
     match->PlayerAssistEvent.AddListener([this](const HitEventArgs& kill) { OnPlayerAssist(kill); });
     match->PlayerKilledEvent.AddListener([this](const HitEventArgs& kill) { OnPlayerKilled(kill); });
     match->PlayerWasKilledEvent.AddListener([this](const HitEventArgs&) { OnPlayerWasKilled(); });
@@ -71,6 +71,8 @@ void PlayerStatsCollector::OnPlayerWasKilled() {
 }
 
 void PlayerStatsCollector::OnGameExit() {
+    // Left while it was loading.
+    if (gameMode.empty()) return;
     PlayerStatistics::IncrementGamesPlayed(*stats, gameMode);
 }
 
