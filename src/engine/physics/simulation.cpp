@@ -148,15 +148,17 @@ void Simulation::Step(float seconds) {
         world->stepSimulation(seconds, 0);
         for (const CharacterJoint* joint : joints.Items()) Project(*joint);
         WriteBack();
+        ReportContacts();
     } else {
         moving.clear();
+        // Bullet keeps the contacts it foresaw until it steps again, also those of bodies that have gone.
+        touching.clear();
         // Nothing can move. The way that the others make meanwhile is no speed for those whom they meet next.
         for (const RigidBody* body : bodies.Items()) {
             if (body->state->simulated)
                 body->state->body->setInterpolationWorldTransform(body->state->body->getWorldTransform());
         }
     }
-    ReportContacts();
 }
 
 // --- taking over what the game has changed ---

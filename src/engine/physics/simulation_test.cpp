@@ -746,5 +746,20 @@ TEST_F(SimulationTest, APartCanBeMovedWhileItsBodyMoves) {
     EXPECT_EQ(found->collider, part);
 }
 
+// As a gun that somebody drops in the moment in which the match ends.
+TEST_F(SimulationTest, NothingTouchesWhatHasGoneInMidFlight) {
+    Make("wall", {5, 0, 0})->Add<BoxCollider>()->SetSize({0.1f, 10, 10});
+    MakeBall({0, -5, 0})->SetKinematic(true);
+    Ref<RigidBody> ball = MakeBall({});
+    ball->SetContinuous(true);
+    ball->SetVelocity({400, 0, 0});
+    Step(2);
+    EXPECT_NEAR(ball->GetObject().Position().x, 4.87f, 0.01f);
+    ball->GetObject().SetActive(false);
+    Object::Destroy(&ball->GetObject());
+    ball = nullptr;
+    Step(2);
+}
+
 }  // namespace
 }  // namespace game
