@@ -40,10 +40,28 @@ MILL = Style('#9A7048', '#B23F35', logs=True)
 BRASS, IRON = '#D9A441', '#3A4148'
 
 
+# What lies side by side in the two metres of the picture of tracks, from the left: where it ends; between which steps it can be cut; and
+# how far before the foot of a bank nobody has left any. The third are the lines of sledges, which go on below the snow.
+TRODDEN = (0.44, 0.25, 0.3), (0.84, 0.0, 0.9), (1.56, 0.0, -1.2), (2.0, 0.12, 0.5)
+
+
 def tracks(t, x, z0, z1):
-    """Where people walk and pull sledges: from z to z."""
-    for i in range(round((z1 - z0) / 6)):
-        t.shape('Tracks', x - 1, x + 1, PAINT, PAINT, z0 + 6 * i, z0 + 6 * i + 6, '#D3DDE8')
+    """Where people walk and pull sledges: from z to z. What lies below banks of snow is left out."""
+    banks = sorted(z for at, z, half, _ in BANKS if abs(x - at) < half + 1.5 and z0 < z < z1)
+    # The picture begins at each even number.
+    first = 2 * math.floor((x - 1) / 2)
+    for start in (first, first + 2):
+        near = 0
+        for far, cut, before in TRODDEN:
+            left, right, near = max(start + near, x - 1), min(start + far, x + 1), far
+            if right - left < 0.05:
+                continue
+            low = z0
+            for z in banks:
+                # A step is half a metre.
+                t.shape('Tracks', left, right, PAINT, PAINT, low, cut + math.floor((z - 2.1 - before - cut) * 2) / 2, '#D3DDE8')
+                low = cut + math.ceil((z + 2.1 + before - cut) * 2) / 2
+            t.shape('Tracks', left, right, PAINT, PAINT, low, z1, '#D3DDE8')
 
 
 def hut(t, x0, x1, z0, z1, colour, awning):
@@ -60,7 +78,7 @@ def hut(t, x0, x1, z0, z1, colour, awning):
 def pennants(t, a, b):
     """Small flags on a line over the street."""
     sag, count = 0.5, 13
-    t.line(a, b, sag)
+    t.line(a, b, sag), t.hooks(a, b)
     for i in range(count):
         share = (i + 0.5) / count
         x, y, z = (a[k] + (b[k] - a[k]) * share for k in range(3))
@@ -405,8 +423,8 @@ def plan():
                                                  ('A', 'N', -7.3, 2.86, 29.0, '>', 0.54, dark), ('B', 'N', 7.2, 3.72, 29.80, '<', 0.66, blue)):
         for i, part in enumerate((way, text) if way == '<' else (text, way)):
             t.sign(part, side, x + (i - 0.5) * 1.44 * size * (1 if side == 'S' else -1), y, z, size, board=tint)
-    for a, b in (((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
-        t.line(a, b, 0.5, lamps=14)
+    for a, b in (((-4, 5.0, -3), (4, 4.6, -2)), ((-4.4, 5.6, 12.5), (4, 5.2, 13.5))):
+        t.line(a, b, 0.5, lamps=14), t.hooks(a, b)
     pennants(t, (-4, 4.6, -24), (4, 5.2, -23)), pennants(t, (-4, 4.6, 22), (4, 5.4, 23))
     for x, z, turn, size in ((-20.6, -31.0, 0, 1.25), (-20.9, -15.6, 40, 1.0), (-20.9, 0.4, 80, 0.9), (-20.8, 30.4, 20, 1.2),
                              (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.8, 32.4, 30, 1.25), (12.2, -28.8, 90, 0.95),

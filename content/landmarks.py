@@ -242,4 +242,7 @@ def tower_crane(t):
             t.hang('Plaster', rails[first][i], rails[second][i + 1], 0, (0.07, 0.07), yellow, 1)
     t.hang('Metal', (x, 13.6, z + 2.4), top, 0, (0.2, 0.2), yellow + EVEN, 1)
     t.hang('Metal', (x, 13.6, z - 0.2), top, 0, (0.2, 0.2), yellow + EVEN, 1)
+    # The wheels over which its ropes run.
+    t.shape('Metal', tip[0] - 0.65, tip[0] + 0.65, tip[1] - 0.12, tip[1] + 0.28, tip[2] - 0.34, tip[2] + 0.34, DARK + EVEN,
+            angles=(0, math.degrees(math.atan2(tip[0] - foot[0], tip[2] - foot[2])), 0))
     t.line(top, tip, 0, DARK, 1), t.shape('Concrete', x - 1.2, x + 1.2, 11.5, 13.2, z + 2.9, z + 4.2, CONCRETE)

@@ -304,7 +304,9 @@ class Village(Town):
         for i in range(count - 1):
             a, b = (i / count, (i + 1) / count) if along in 'NE' else (1 - (i + 1) / count, 1 - i / count)
             sides = (x0, x1, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b) if along in 'NS' else (x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, z0, z1)
-            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, 0.03)
+            # It begins below the next one, and ends before the edge.
+            sides = [v + 0.06 * way * (side == along) for v, side, way in zip(sides, 'WESN', (-1, 1, -1, 1))]
+            self.pillow(*sides, 0.2 * (i + 1) - 0.005, 0.06, 0, -0.015)
 
     def wall(self, x0, x1, z0, z1, height, colour):
         """Of stone, low, under snow."""

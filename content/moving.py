@@ -38,9 +38,14 @@ def trolley():
     return [block((1.0, 0.30, 1.2), (0, -0.20, 0), DARK), block((0.62, 0.10, 1.3), (0, -0.33, 0), OCHRE)]
 
 
-def ropes():
+def ropes(thick=0.03):
     """A metre of them: they are drawn out."""
-    return [block((0.03, 1, 0.03), (0, -0.5, z), DARK) for z in (-0.2, 0.2)]
+    return [block((thick, 1, thick), (0, -0.5, z), DARK) for z in (-0.2, 0.2)]
+
+
+def cables():
+    """Those of the tower crane, which are seen from afar."""
+    return ropes(0.06)
 
 
 def propeller():
@@ -111,8 +116,8 @@ def spreader():
     return parts + [block((5.9, 0.16, 0.14), (0, y, z), steel) for y in (-1.1, -3.6) for z in (-1.16, 1.16)]
 
 
-MESHES = {'CraneHook': hook, 'CraneTrolley': trolley, 'CraneRopes': ropes, 'Propeller': propeller, 'Fan': fan, 'AnchorSign': anchor,
-          'Scanner': scanner, 'Gull': gull, 'Spreader': spreader}
+MESHES = {'CraneHook': hook, 'CraneTrolley': trolley, 'CraneRopes': ropes, 'TowerCables': cables, 'Propeller': propeller, 'Fan': fan,
+          'AnchorSign': anchor, 'Scanner': scanner, 'Gull': gull, 'Spreader': spreader}
 
 
 def wave(seconds, size, times=1):
@@ -180,10 +185,10 @@ def thing(name, at, mesh=None, material=PAINTED, moves=None, angles=(0, 0, 0), s
     }
 
 
-def hung(long, mesh, **more):
+def hung(long, mesh, on='CraneRopes', **more):
     """On ropes that are so long; both swing."""
     return thing('Swing', (0, 0, 0), children=[
-        thing('Ropes', (0, 0, 0), 'CraneRopes', scale=(1, long, 1)), thing('Held', (0, -long, 0), mesh, **more)])
+        thing('Ropes', (0, 0, 0), on, scale=(1, long, 1)), thing('Held', (0, -long, 0), mesh, **more)])
 
 
 def crane(at):
@@ -196,7 +201,7 @@ def tower_crane(at):
     names = [thing('Name%d' % yaw, (0, -2.8, z), 'HungName', MATERIAL % 'Letters', angles=(0, yaw, 0))
              for z, yaw in ((-1.22, 0), (1.22, 180))]
     wall = thing('Container', (0, -3.65, 0), 'HungContainer', MATERIAL % 'Container', scale=(4, 10.75, 4))
-    return thing('TowerCrane', at, moves='TowerCrane', children=[hung(LONG, 'Spreader', children=[wall, *names])])
+    return thing('TowerCrane', at, moves='TowerCrane', children=[hung(LONG, 'Spreader', 'TowerCables', children=[wall, *names])])
 
 
 def circling(number, at, wide, tilt):

@@ -191,9 +191,17 @@ def floors(t):
                                             (9, 17.6, 13.5, 15.5))),
                          (grounds.TRODDEN, ((-16.5, 17.5, -27, -21.5),)),
                          (grounds.FLAGGED, ((-8, 8, -21.5, -16.6), (17.5, 25, -27, -16.6), (17.5, 25, -15.5, 2), (-25, -16.5, -12.7, -3.8),
-                                            (9, 21, 15.5, 26), (-21, -9, 14, 26)))):
+                                            (12, 21, 15.5, 26), (-21, -12, 14, 26)))):
         for sides in places:
             grounds.street(t, *sides, kind=kind, bands=5.0)
+    # Where these streets meet the square, its border runs on between the houses, and setts lead up to it.
+    for x0, x1, edge, z in ((9, 12, 11.7, 15.5), (-12, -9, -12, 14)):
+        t.patch('Brick', x0, x1, z, 16.5, grounds.SETTS)
+        for sides in ((edge, edge + 0.3, 16.5, 20), (x0, x1, 16.5, 16.8)):
+            t.shape('Stone', *sides[:2], 0.03 + PAINT * 3, 0.03 + PAINT * 3, *sides[2:], '#AD9672')
+    # The square lies higher by a finger: its edge slopes down to them.
+    for way in (-1, 1):
+        t.shape('Stone', way * 12.025 - 0.075, way * 12.025 + 0.075, 0, 0.03 + PAINT * 3.4, 16.5, 26, '#AD9672', top=(0.34, 1), lean=(-way * 0.05, 0))
     # The market, with a run of worn slabs between two gutters.
     grounds.street(t, -4, 4, -15.6, 11.6, 0.03, bands=3.4), grounds.street(t, -4, 4, 12.6, 20, 0.03)
     grounds.square(t, -12, 12, 20, 26, 0.03, 3.0), grounds.square(t, -21, 21, 31, 38.1, 0.03, 3.6)
@@ -311,8 +319,10 @@ def overhead(t):
         for i, kind in enumerate(kinds):
             z = -39.4 + 1.7 * i
             t.shape('Ornament', x, x, 3.05, 4.86, z - 0.52, z + 0.52, '#FFFFFF', part=part_of('RugRed' if kind == 'R' else 'RugTeal'))
-    for z in (-13.6, -7.4, 6.0):
-        t.line((-4, 4.5, z), (4, 4.4, z + 0.8), 0.5, lamps=6, parts=5)
+    # Between the bays.
+    for west, east in ((-13.6, -12.8), (-9.25, -6.6), (5.0, 5.8)):
+        ends = (-4, 4.5, west), (4, 4.4, east)
+        t.line(*ends, 0.5, lamps=6, parts=5), t.hooks(*ends)
 
 
 def dress(t):
@@ -329,7 +339,7 @@ def dress(t):
     for a, b in (((-4, 6.1, -4.6), (4, 6.0, -5.6)), ((-4, 5.6, 9.6), (4, 5.2, 8.4)), ((-16.5, 6.2, -7.0), (-25.4, 5.2, -2.2)),
                  ((9, 4.5, 18), (21, 6.3, 21)),
                  ((17.5, 6.2, -5.0), (25.5, 7.2, -2.0))):
-        t.line(a, b, 0.55)
+        t.line(a, b, 0.55), t.hooks(a, b)
     for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22),
                                   (-6, 8, -26, -17, 22), (-25, -17, -13, 0, 16), (-24, 24, -41, -32, 44), (-20, 20, 31, 38, 20)):
         t.litter(x0, x1, z0, z1, count)

@@ -6,7 +6,7 @@ import plants
 from colours import darker
 from fronts import FRAME, TIMBER, glazed, run, show
 from ornaments import part_of
-from town import GLASS, ROOF, TRIM
+from town import GLASS, PAINT, ROOF, TRIM
 
 WASHES = ('#EDDDBB', '#E2AC96', '#F2EEE2', '#E8CB97', '#DCA27C', '#D3D6C0')
 
@@ -68,7 +68,8 @@ def lighthouse(t, x, z):
     for half, start, end, windows, tiles in ((3.4, low, gallery, ((4.8, 2.2), (10.4, 2.8)), ((8.0, 1.1), (14.2, 1.1))),
                                              (2.25, gallery, lamp, ((gallery + 1.2, 2.3),), ((gallery + 4.2, 0.8),))):
         t.shape('Plaster', x - half, x + half, start, end, z - half, z + half, clay)
-        # Nobody comes behind it. From as far as the street, what lies on its walls has to stand out from them, or it would flicker.
+        # Nobody comes behind it. From as far as the street, what lies on its walls has to stand out from them, or it would flicker;
+        # but pictures with cut corners stay within a centimetre, or one would see their shade around them.
         for side in 'SEW':
             length, put = t.face(side, x - half, x + half, z - half, z + half)
             count = round((end - start) / 1.1)
@@ -79,8 +80,8 @@ def lighthouse(t, x, z):
                     put(a, a + wide, start + step * i, start + step * (i + 0.95), 0.03, 0.03, cream, 'Stone')
             for y, high in windows:
                 for a in (length / 2 - high * 0.36, length / 2 + high * 0.36):
-                    put(a - high * 0.21, a + high * 0.21, y, y + high * 0.84, 0.03, 0.03, GLASS, 'Glass')
-                    show(put, a - high * 0.32, a + high * 0.32, y, y + high, 0.05, 'Window')
+                    put(a - high * 0.21, a + high * 0.21, y, y + high * 0.84, PAINT * 1.8, PAINT * 1.8, GLASS, 'Glass')
+                    show(put, a - high * 0.32, a + high * 0.32, y, y + high, PAINT * 3.8, 'Window')
             for y, high in tiles:
                 run(put, 0, length, y, y + high, 0.05, 'Stars')
                 put(-0.1, length + 0.1, y - 0.2, y, 0, 0.14, cream), put(-0.1, length + 0.1, y + high, y + high + 0.2, 0, 0.14, cream)
@@ -92,7 +93,7 @@ def lighthouse(t, x, z):
     for side in 'SEW':
         length, put = t.face(side, x - 3.4, x + 3.4, z - 3.4, z + 3.4)
         show(put, length / 2 - 0.75, length / 2 + 0.75, low, low + 2.7, 0.03, 'Gate')
-        put(length / 2 - 1.3, length / 2 + 1.3, 16.2, 18.8, 0.03, 0.03, '#FFFFFF', 'Mosaic')
+        put(length / 2 - 1.3, length / 2 + 1.3, 16.2, 18.8, PAINT * 3.8, PAINT * 3.8, '#FFFFFF', 'Mosaic')
     for dx in (-1.5, 1.5):
         for dz in (-1.5, 1.5):
             t.shape('Plaster', x + dx - 0.25, x + dx + 0.25, lamp + 0.3, lamp + 3.2, z + dz - 0.25, z + dz + 0.25, cream)

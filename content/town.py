@@ -233,10 +233,10 @@ class Town:
             # Which way right is for who reads it.
             if side in 'SN':
                 right = 1 if side == 'S' else -1
-                at, shape, angles = (x + middle[0] * right, y + middle[1], z - 0.015 * right), (length, 0.13 * size, 0), (0, 0, turn * right)
+                at, shape, angles = (x + middle[0] * right, y + middle[1], z - PAINT * 3 * right), (length, 0.13 * size, 0), (0, 0, turn * right)
             else:
                 right = -1 if side == 'W' else 1
-                at, shape, angles = (x + 0.015 * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
+                at, shape, angles = (x + PAINT * 3 * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
             self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
 
     def hang(self, surface, a, b, sag, size, colour, parts=6):
@@ -262,8 +262,7 @@ class Town:
         else:
             yaw = self.hang('Plaster', a, b, sag, (0.035, 0.035), colour, parts)
         if cloths:
-            for x, y, z in (a, b):
-                self.shape('Metal', x - 0.09, x + 0.09, y - 0.10, y + 0.10, z - 0.06, z + 0.06, '#5A5F62')
+            self.hooks(a, b)
         for i in range(lamps):
             t = (i + 0.5) / lamps
             x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
@@ -273,6 +272,11 @@ class Town:
             t = (i + 1) / (len(cloths) + 1)
             x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
             self.laundry(x, y - sag * 4 * t * (1 - t), z, yaw, tint, i % 3)
+
+    def hooks(self, *places):
+        """What wires hang from at a wall."""
+        for x, y, z in places:
+            self.shape('Metal', x - 0.09, x + 0.09, y - 0.10, y + 0.10, z - 0.06, z + 0.06, '#5A5F62')
 
     def laundry(self, x, y, z, yaw, tint, kind):
         """A sheet, a shirt or trousers hang down from there."""

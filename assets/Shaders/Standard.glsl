@@ -380,7 +380,7 @@ void main() {
     // Snow is so bright that its form is drawn stronger than it is.
     from += vec3(SunDirection.x, 1.0, SunDirection.z) * (1.4 * sun);
 #endif
-    light *= 1.0 + dot(facing - flat_, from);
+    light *= max(1.0 + dot(facing - flat_, from), 0.4);
 #endif
 
     for (int i = 0; i < 8; i += 2) {
