@@ -152,13 +152,17 @@ TEST_F(SocialTest, MessagesStayInTheirChat) {
     EXPECT_THAT(shown(), ElementsAre("to bob"));
 
     // What couldn't be sent isn't lost.
-    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
-                   [](const std::string&, const std::string&) { throw InternalRpcException(1); });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg, [&](const std::string&, const std::string&) {
+        const Lock wait(slow);
+        throw InternalRpcException(1);
+    });
     const Ref<InputField> field = screen->GetObject().FindInChildren<InputField>();
     field->StartEditing();
     field->SetText("Hi Bob");
+    Lock again(slow);
     field->EndEditing();
     EXPECT_EQ(field->GetText(), "");
+    again.Release();
     step([&] { return !field->GetText().empty(); });
     EXPECT_EQ(field->GetText(), "Hi Bob");
 }
