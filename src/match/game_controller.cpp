@@ -288,7 +288,19 @@ void GameController::OnFrame() {
     }
 }
 
+// A master who lies can name any level, or take the name away.
+void GameController::KeepLevel() {
+    RoomTable& properties = CurrentRoom().LocalProperties();
+    const RoomValue* const name = properties.Find(RoomPropertyKeys::Level);
+    const auto isKnown = [&](const std::string& text) {
+        return text == level->Name() || !LevelDefinitions::GetLevels(std::vector{text}).empty();
+    };
+    if (!name || !name->Is<std::string>() || !isKnown(name->As<std::string>()))
+        properties.Set(RoomPropertyKeys::Level, level->Name());
+}
+
 void GameController::OnRoomPropertiesChanged(const RoomTable& changes) {
+    KeepLevel();
     for (const Team team : {Team::Ct, Team::Tr}) {
         if (!changes.Has(RoomPropertiesExtensions::GetScoreKey(team))) continue;
         teamScores.OnChanged(CurrentRoom(), team);
@@ -309,6 +321,8 @@ void GameController::PutMatchRight() {
         RoomPropertiesExtensions::SetTime(properties, RoomClient::Current().Time());
         room.SetProperties(properties);
     }
+    // The others' copies may be right where the hub's isn't: see KeepLevel.
+    room.SetProperties({{RoomPropertyKeys::Level, GetLevelName()}});
     teamScores.PutRight(room);
     if (templatePool) templatePool->MakeMissingAgain();
 }

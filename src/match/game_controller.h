@@ -426,6 +426,8 @@ private:
     void TellHealth() const;
     // Called by a new master: what a lying one has done ends with them.
     void PutMatchRight();
+    // Called when the room's properties have changed: stays in this level when they name none that is there.
+    void KeepLevel();
     // Kills whoever has fallen out of the level, as by their own hand.
     void EndFall();
     Routine UntouchableTimerRoutine(float seconds);

@@ -16,6 +16,7 @@
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
+#include "net/room_property_keys.h"
 #include "player/bomb/bomb_manager.h"
 #include "player/bomb/bomb_site.h"
 #include "player/drops/weapon_drop_manager.h"
@@ -552,6 +553,9 @@ TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
             RoomObjects& objects = RoomClient::Current().Objects();
             RoomClient::Current().CurrentRoom()->SetProperties(
                 {{"Time", RoomClient::Current().Time() + 1e6}, {"CtScore", 900}, {"TrScore", "many"}});
+            // One after the other: neither is there.
+            for (const RoomValue& level : {RoomValue("Nowhere"), RoomValue()})
+                RoomClient::Current().CurrentRoom()->SetProperties({{RoomPropertyKeys::Level, level}});
             for (int id = 1; id < 1000; ++id) {
                 if (const Ref<RoomView> view = objects.Find(id)) objects.Destroy(&view->GetObject());
             }
@@ -565,6 +569,8 @@ TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
                 EXPECT_EQ(RoomPropertiesExtensions::GetTeamScore(room, Team::Ct), points) << name;
                 EXPECT_EQ(RoomPropertiesExtensions::GetTeamScore(room, Team::Tr), 0) << name;
                 EXPECT_TRUE(ChatManager::IsInitialized() && GameRpcHelper::IsInitialized()) << name;
+                EXPECT_EQ(GameController::GetLevelName(), GameController::Instance()->Level()->Name())
+                    << name;
             });
         }
         if (hasRounds) {
@@ -639,6 +645,13 @@ TEST(HostilePlayer, DoesntSpoilTheEnd) {
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitForNextGame); }));
     EXPECT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitingForPlayers); }));
     EXPECT_TRUE(match.exits.empty());
+}
+
+TEST(HostilePlayer, IsLastWithTheLowestLevel) {
+    const RoomPlayer low = RoomPlayer::Detached(1, {{"Level", INT32_MIN}}, false);
+    const RoomPlayer high = RoomPlayer::Detached(2, {{"Level", 4}}, false);
+    EXPECT_LT(ArmsRacePlayerComparer().Compare(low, high), 0);
+    EXPECT_GT(ArmsRacePlayerComparer().Compare(high, low), 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, HostileClient,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -110,7 +111,9 @@ private:
         player.SetProperties({{key, std::move(value)}});
     }
     static void Add(const RoomPlayer& player, const char* key, int delta) {
-        Set(player, key, Get(player, key) + delta);
+        // A master who lies may have set any number.
+        const int64_t sum = int64_t(Get(player, key)) + delta;
+        Set(player, key, int32_t(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
     }
 };
 

@@ -77,6 +77,9 @@ TEST_F(PropertiesTest, PlayersValuesAddUpAtOnceAndReachTheOthers) {
                                {"avatar", RoomBytes{1, 2}},
                                {"badgeId", 9},
                                {"team", uint8_t(2)}}));
+    player.SetProperties({{"score", INT32_MAX}});
+    PlayerValues::AddScore(player, 5);
+    EXPECT_EQ(PlayerValues::GetScore(player), INT32_MAX);
     player.SetProperties({{"kills", "many"}});
     EXPECT_THROW(PlayerValues::GetKills(player), InvalidCastException);
 }

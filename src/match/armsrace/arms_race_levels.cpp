@@ -40,8 +40,9 @@ void ArmsRaceLevels::SetLevel(const RoomPlayer& player, int level, double time) 
 }
 
 int ArmsRacePlayerComparer::Compare(const RoomPlayer& x, const RoomPlayer& y) const {
-    const int higher = ArmsRaceLevels::GetLevel(x) - ArmsRaceLevels::GetLevel(y);
-    if (higher != 0) return higher;
+    // Another client may have set any number.
+    const int xLevel = ArmsRaceLevels::GetLevel(x), yLevel = ArmsRaceLevels::GetLevel(y);
+    if (xLevel != yLevel) return xLevel > yLevel ? 1 : -1;
     const double xTime = ArmsRaceLevels::GetLevelChangeTime(x);
     const double yTime = ArmsRaceLevels::GetLevelChangeTime(y);
     return (xTime < yTime) - (xTime > yTime);
