@@ -116,6 +116,9 @@ TEST_F(PlayTest, WhoGoesIntoALobbyPlaysWithIt) {
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Members"); }));
     ASSERT_TRUE(player.WaitUntil([] { return !PhotonMatchmaker::IsSearching(); }));
     network.Restore("alice");
+    // Until the lobby has a mode, the button asks for one.
+    ASSERT_TRUE(
+        player.WaitUntil([&] { return player.IsShown("Options") && TextOf("Mode") == "Bomb defuse"; }));
     player.Press("PlayButton");
     EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
     EXPECT_TRUE(OrvexMatchmakingService::Instance()->CurrentLobby()->PhotonGame.Get());
