@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "core/log/debug_values.h"
 #include "core/texts/rich_text_filter.h"
 #include "engine/base/client.h"
@@ -14,6 +16,8 @@ TEST(TextUtils, TimersShowMinutesAndSeconds) {
                                                     {59.9996, "01:00"}, {75.4, "01:15"}, {605, "10:05"},
                                                     {3600, "00:00"},    {3725, "02:05"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(TextUtils::FormatMinutesSeconds(seconds), text);
+    for (const double seconds : {double(NAN), double(INFINITY), -1e300})
+        EXPECT_EQ(TextUtils::FormatMinutesSeconds(seconds), "00:00");
     EXPECT_EQ(TextUtils::PadTwoDigits(123), "123");
 }
 
