@@ -48,28 +48,26 @@ RoomTable NextLevelVoteState::Init() {
 
 void NextLevelVoteState::Enter() {
     FinalPhaseState::Enter();
-    const Room& room = *RoomClient::Current().CurrentRoom();
+    levels =
+        LevelDefinitions::GetLevels(NextLevelVoteKeys::GetVoteLevels(*RoomClient::Current().CurrentRoom()));
     votingView->Show();
-    votingView->Init(LevelDefinitions::GetLevels(NextLevelVoteKeys::GetVoteLevels(room)));
+    votingView->Init(levels);
     votingView->VoteHandler = [](const std::string& levelName) {
         NextLevelVoteRpcHelper::Instance()->VoteNextLevel(levelName);
     };
-    NextLevelVoteRpcHelper::Instance()->OnVoteHandler = [this](const RoomPlayer&, const std::string&) {
-        ShowVotes();
+    NextLevelVoteRpcHelper::Instance()->OnVoteHandler = [](const RoomPlayer&, const std::string&) {
         SoundManager::Instance()->PlayClickTab();
     };
     votingView->SetText(LocalizedTexts::NextLevelVote::VoteEndsIn());
 }
 
-void NextLevelVoteState::ShowVotes() {
-    const NextLevelVoteRpcHelper& vote = *NextLevelVoteRpcHelper::Instance();
-    for (const std::string& level : NextLevelVoteKeys::GetVoteLevels(*RoomClient::Current().CurrentRoom()))
-        votingView->SetNumberOfVotes(level, vote.GetVotesCount(level), vote.IsLocalPlayerVoted(level));
-}
-
 void NextLevelVoteState::Update() {
-    // Some may have voted before this client came, and whoever leaves takes their vote along.
-    ShowVotes();
+    // Each frame: some may have voted before this client came, and whoever leaves takes their vote along.
+    const NextLevelVoteRpcHelper& vote = *NextLevelVoteRpcHelper::Instance();
+    for (const Ref<LevelDefinition>& level : levels) {
+        const std::string& name = level->Name();
+        votingView->SetNumberOfVotes(name, vote.GetVotesCount(name), vote.IsLocalPlayerVoted(name));
+    }
     votingView->SetTimeLeft(GetTimeLeft());
 }
 

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class LevelDefinition;
 class NextLevelVotingView;
 
 // The players vote for the level of the next match, among three that the master has drawn.
@@ -30,9 +31,9 @@ public:
     static std::vector<std::string> GetNextLevels();
 
 private:
-    void ShowVotes();
-
     Ref<NextLevelVotingView> votingView;
+    // Those that are shown, whatever the room says later.
+    std::vector<Ref<LevelDefinition>> levels;
 };
 
 }  // namespace game
