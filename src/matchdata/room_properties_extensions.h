@@ -38,8 +38,8 @@ struct RoomPropertiesExtensions {
     // master's change is on its way.
     static uint8_t GetSettledGameState(const Room& room);
     static void SetGameState(RoomTable& batch, uint8_t state);
-    // When the present timed state began; must be there.
     static bool HasTime(const Room& room);
+    // When the present timed state began; must be there.
     static double GetTime(const Room& room);
     static void SetTime(RoomTable& batch, double time);
     static int GetRound(const Room& room);

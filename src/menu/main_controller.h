@@ -53,9 +53,9 @@ private:
     Task<> PrepareMenu();
     void Init();
     void ReopenScreen();
-    // The back end's banner, which nobody has to wait for.
-    // Of what the back end of this computer had to put aside.
+    // Tells of what the back end of this computer had to put aside.
     void TellOfKeptData();
+    // Shows the back end's banner, which nobody has to wait for.
     Task<> ShowAd();
     // Signs the player out. Ends the searches for a match first.
     static Task<> SignOut();

@@ -96,7 +96,7 @@ protected:
     void OnNobodyToSpectate() override;
 
 private:
-    // Announces the first round, the last of the first half, and the one that decides.
+    // Announces the first round, and the one that decides.
     void AnnounceRound();
     void SpawnOrSpectate();
     void StartSpectating();
