@@ -2,6 +2,7 @@
 
 #include "engine/objects/scene.h"
 #include "market/market_test.h"
+#include "market/trade/trade_log_view.h"
 #include "market/trade/trade_sales_scroll_view.h"
 #include "ui/dialogs/dialog.h"
 
@@ -74,6 +75,15 @@ TEST_F(TradeControllerTest, NewSalesGoWhereTheirPriceBelongs) {
     ASSERT_TRUE(Object::FindByName("Ended"));
     EXPECT_EQ(Object::FindByName("Ended")->Find<Text>()->GetText(), "Sold");
     EXPECT_EQ(list->Content().size(), 22u);
+
+    // The log tells who has bought, also when nobody says from whom.
+    event.mutable_request()->set_originid("order");
+    event.mutable_request()->set_type(proto::PURCHASE_REQUEST);
+    event.mutable_request()->mutable_creator()->set_name("Eve");
+    backEnd.Push(&MarketplaceRemoteEventListener::OnTradeRequestClosed, event);
+    Loop::Step(0.016f);
+    const Ref<TradeLogView> newest = Scenes::FindComponents<TradeLogView>().back();
+    EXPECT_THAT(newest->GetObject().FindInChildren<Text>()->GetText(), testing::HasSubstr("Eve"));
 }
 
 TEST_F(TradeControllerTest, OwnSalesComeInPagesToo) {

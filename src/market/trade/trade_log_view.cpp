@@ -11,22 +11,25 @@ REGISTER_CLASS(TradeLogView);
 
 using Texts = LocalizedTexts::Marketplace;
 
-static std::string NameOf(const OrvexPlayer& player) {
-    return RichTextFilter::StripTags(player.Name.Get());
+static std::string NameOf(const std::shared_ptr<OrvexPlayer>& player) {
+    if (!player) throw ArgumentNullException("player");
+    return RichTextFilter::StripTags(player->Name.Get());
 }
 
 void TradeLogView::LogNewSale(const OrvexMarketplaceOpenRequest& sale) {
-    SetEntry(sale.Creator, FormatText(Texts::LogOpenRequest(), NameOf(*sale.Creator), FormatPrice(sale)));
+    SetEntry(sale.Creator, FormatText(Texts::LogOpenRequest(), NameOf(sale.Creator), FormatPrice(sale)));
 }
 
 void TradeLogView::LogCanceled(const OrvexMarketplaceClosedRequest& sale) {
-    SetEntry(sale.Creator, FormatText(Texts::LogSaleRequestCanceled(), NameOf(*sale.Creator)));
+    SetEntry(sale.Creator, FormatText(Texts::LogSaleRequestCanceled(), NameOf(sale.Creator)));
 }
 
 void TradeLogView::LogSuccessPurchase(const OrvexMarketplaceClosedRequest& purchase) {
-    SetEntry(purchase.Creator, FormatText(Texts::TradeLogSuccess1(), NameOf(*purchase.Creator)),
-             purchase.Partner,
-             FormatText(Texts::TradeLogSuccess2(), NameOf(*purchase.Partner), FormatPrice(purchase)));
+    const std::string buyer = FormatText(Texts::TradeLogSuccess1(), NameOf(purchase.Creator));
+    // The back end needn't tell who has sold.
+    if (!purchase.Partner) return SetEntry(purchase.Creator, buyer);
+    SetEntry(purchase.Creator, buyer, purchase.Partner,
+             FormatText(Texts::TradeLogSuccess2(), NameOf(purchase.Partner), FormatPrice(purchase)));
 }
 
 std::string TradeLogView::FormatPrice(const OrvexMarketplaceRequest& request) const {
