@@ -23,7 +23,6 @@ RoomTable PlayerWinnersState::Init() {
     RoomTable properties = TimedMatchState::Init();
     const std::vector<RoomPlayer>& players = RoomClient::Current().CurrentRoom()->Players();
     std::vector<RoomPlayer> best = gameController->GetPlayerComparer()->Order(players);
-    best.resize(places);
     best.resize(3);
     RoomPropertiesExtensions::SetFinalPlayers(properties, players);
     RoomPropertiesExtensions::SetWinPlayers(properties, WinnersPodium(best[0], best[1], best[2]));

@@ -9,8 +9,7 @@ class WinnersView;
 // The best players, up to three, in modes in which everybody fights for themselves.
 class PlayerWinnersState : public TimedMatchState {
 public:
-    explicit PlayerWinnersState(double duration, int places = 3)
-        : TimedMatchState(duration), places(places) {}
+    using TimedMatchState::TimedMatchState;
 
     uint8_t GetId() const override;
     void Setup(GameController& controller) override;
@@ -24,7 +23,6 @@ protected:
     void OnExit() override {}
 
 private:
-    const int places;
     Ref<GameController> gameController;
     Ref<WinnersView> winnersView;
 };

@@ -8,6 +8,7 @@
 #include "match/test_match.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
 #include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
@@ -261,6 +262,10 @@ TEST(SantaClaus, HuntersWhoKillHuntersLoseTheirPlace) {
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::GameFinished); }));
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::NextLevelVote); }));
+    // No team has won, so that nobody hears the music of one.
+    match.As("ann", [] {
+        EXPECT_FALSE(RoomPropertiesExtensions::HasFinalWinTeam(*RoomClient::Current().CurrentRoom()));
+    });
     // The next match begins without a Santa.
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
 }

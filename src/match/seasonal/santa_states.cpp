@@ -66,6 +66,15 @@ static void UpdateEventStats() {
         stats.SetIntStat("event_santaclaus2018_score", score);
 }
 
+RoomTable SantaWinnersState::Init() {
+    RoomTable properties = TimedMatchState::Init();
+    const std::vector<RoomPlayer>& players = RoomClient::Current().CurrentRoom()->Players();
+    const std::vector<RoomPlayer> best = GameController::Instance()->GetPlayerComparer()->Order(players);
+    RoomPropertiesExtensions::SetFinalPlayers(properties, players);
+    RoomPropertiesExtensions::SetWinPlayers(properties, WinnersPodium(best.front(), nullptr, nullptr));
+    return properties;
+}
+
 void SantaWinnersState::Enter() {
     PlayerWinnersState::Enter();
     GameAudioManager::Instance()->PlayWinner();

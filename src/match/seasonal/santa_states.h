@@ -35,8 +35,10 @@ private:
 // The end of the fight: the best player, who also has it counted.
 class SantaWinnersState : public PlayerWinnersState {
 public:
-    explicit SantaWinnersState(double duration) : PlayerWinnersState(duration, 1) {}
+    using PlayerWinnersState::PlayerWinnersState;
 
+    // No team has won: nearly all are in one.
+    RoomTable Init() override;
     void Enter() override;
 };
 
