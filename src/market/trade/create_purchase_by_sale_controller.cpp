@@ -48,6 +48,7 @@ void CreatePurchaseBySaleController::OnOrderClick() {
         const float gold = InventoryManager::Instance()->GetGoldAmount();
         return GoldCurrencyController::Instance()->Open(_saleRequest->Price - gold);
     }
+    Logger().Info("Creating purchase request by sale request");
     Send([sale = _saleRequest] {
         return OrvexMarketplaceService::Instance()->CreatePurchaseRequestBySale(sale);
     });

@@ -98,9 +98,13 @@ private:
     };
 
     void OnRequestOpened(const PlayerRequestOpenedEventArgs& args) {
+        Logger().Info("OnRequestOpened " + args.Request->RequestId);
         if (ClosesWhenListed()) Hear({args.Request->RequestId, std::nullopt});
     }
-    void OnRequestClosed(const PlayerRequestClosedEventArgs& args) { Hear({args.Request->RequestId, args}); }
+    void OnRequestClosed(const PlayerRequestClosedEventArgs& args) {
+        Logger().Info("OnRequestClosed " + args.Request->RequestId);
+        Hear({args.Request->RequestId, args});
+    }
     void Hear(const Outcome& outcome) {
         if (!_waitResponse) return;
         if (_requestId.empty()) return early.push_back(outcome);

@@ -2,6 +2,7 @@
 
 #include "backend/rpc/connection_error.h"
 #include "backend/services/marketplace/orvex_marketplace_service.h"
+#include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "engine/text/format_text.h"
 #include "inventory/inventory_extension.h"
@@ -214,24 +215,31 @@ InventoryItemRef TradeController::FindItemToSell() const {
 
 // --- what the back end tells ---
 
+static void LogHeard(const std::string& event, const std::string& id) {
+    LoggerOf<TradeController>().Info(event + " " + id);
+}
+
 bool TradeController::IsShown(const OrvexMarketplaceRequest& request) const {
     return request.ItemDefinitionId == _trade->ItemDefinitionId;
 }
 
 void TradeController::OnTradeUpdated(const TradeUpdatedEventArgs& args) {
     if (!(*args.Trade == *_trade)) return;
+    LogHeard("OnTradeUpdated", std::to_string(args.Trade->ItemDefinitionId));
     _trade = args.Trade;
     UpdateTradeInfo();
 }
 
 void TradeController::OnTradeRequestOpened(const TradeRequestOpenedEventArgs& args) {
     if (!IsShown(*args.Request)) return;
+    LogHeard("OnTradeRequestOpened", args.Request->RequestId);
     _tradeLogsView->AddLog(*args.Request);
     AddSaleRequest(args.Request);
 }
 
 void TradeController::OnTradeRequestClosed(const TradeRequestClosedEventArgs& args) {
     if (!IsShown(*args.Request)) return;
+    LogHeard("OnTradeRequestClosed", args.Request->RequestId);
     _tradeLogsView->AddLog(*args.Request);
     if (!args.Request->IsSaleRequest()) return;
     _tradeSalesView->AddClosedRequest(args.Request);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/format_text.h"
 #include "match/armsrace/arms_race_controller.h"
 #include "match/armsrace/arms_race_levels.h"
 
@@ -32,18 +33,19 @@ void ArmsRaceRpcHelper::OnReturnToPool() {
 }
 
 void ArmsRaceRpcHelper::LevelUpViaServer(int32_t level, const RoomMessageInfo& info) {
+    log.Info(FormatText("LevelUpViaServer sender {0}", info.senderNumber));
     if (!climbs.Count(info)) return Refuse(info, "climbs too fast");
     Apply(level, info, OnLevelUp);
 }
 
 void ArmsRaceRpcHelper::LevelDownViaServer(int32_t level, const RoomMessageInfo& info) {
+    log.Info(FormatText("LevelDownViaServer sender {0}", info.senderNumber));
     Apply(level, info, OnLevelDown);
 }
 
 void ArmsRaceRpcHelper::Apply(int level, const RoomMessageInfo& info,
                               const Action<const RoomPlayer&, bool>& handler) const {
     if (!info.sender) return;
-    log.Info("Player " + std::to_string(info.sender.Number()) + " is on level " + std::to_string(level));
     const auto& armsRace = dynamic_cast<const ArmsRaceController&>(*GameController::Instance());
     const int last = int(armsRace.Weapons().size());
     // Nobody leaves out a rung on the way up.

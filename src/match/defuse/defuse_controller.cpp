@@ -296,6 +296,7 @@ void DefuseController::SaveWeapons(const game::PlayerController& player) {
 }
 
 void DefuseController::RoundFinished(Team winTeam) {
+    LoggerOf<DefuseController>().Info(FormatText("RoundFinished, win team {0}", winTeam));
     const Room& room = CurrentRoom();
     if (const int round = RoomPropertiesExtensions::GetRound(room);
         std::exchange(paidRound, round) != round) {
@@ -455,7 +456,7 @@ int DefuseController::GetKillReward(const WeaponParameters& weapon) const {
     if (byId != weaponIdRewardMap.end()) return byId->second;
     const auto byType = gunTypeRewardMap.find(WeaponIdExtensions::GetGunType(weapon.Id()));
     if (byType != gunTypeRewardMap.end()) return byType->second;
-    LoggerOf<DefuseController>().Warning("{0} kill reward not set!", weapon.Id());
+    LoggerOf<DefuseController>().Error(FormatText("{0} kill reward not set!", weapon.Id()));
     return 0;
 }
 
