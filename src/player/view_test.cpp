@@ -16,6 +16,7 @@
 #include "player/player_trash.h"
 #include "player/test_players.h"
 #include "player/weaponry_controller.h"
+#include "settings/game_settings_manager.h"
 
 namespace game {
 namespace {
@@ -126,6 +127,30 @@ TEST(View, CanBeAnothersThroughTheirEyes) {
         const Vector3 gun = ann->WeaponryController()->CurrentWeapon()->GetObject().Position();
         EXPECT_GT(Vector3::Dot(gun - eyes.Position(), eyes.Forward()), 0.1f);
     });
+}
+
+TEST(View, OfAnotherWidthHasTheWeaponTakenOutAgain) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.As("ann", [&] {
+        players.Find("ann")->SetFPSView();
+        players.Find("ann")->SetFpsCamera(Object::MakeWith<Camera>("hands"));
+    });
+    const auto isTakenOut = [&](FieldOfViewType width) {
+        players.As("ann", [&] {
+            const auto settings = std::make_shared<GameSettings>();
+            settings->FieldOfViewType = width;
+            GameSettingsManager::Instance()->SettingsChanged(settings);
+        });
+        const bool areHandsHidden =
+            players.As("ann", [&] { return !players.Find("ann")->FpsCamera()->IsEnabled(); });
+        players.Run(1);
+        return areHandsHidden;
+    };
+    players.Run(1);
+    EXPECT_FALSE(isTakenOut(FieldOfViewType::Standard));
+    EXPECT_TRUE(isTakenOut(FieldOfViewType::Classic));
+    EXPECT_FALSE(isTakenOut(FieldOfViewType::Classic));
 }
 
 // Bodies that nobody sees are kept somewhere in the level.

@@ -28,8 +28,12 @@ void PlayerFPSCamera::OnRemoved() {
 }
 
 void PlayerFPSCamera::OnSettingsChanged(const std::shared_ptr<GameSettings>& settings) {
+    if (settings->FieldOfViewType == fieldOfViewType) return;
     fieldOfViewType = settings->FieldOfViewType;
     baseFieldOfView = fieldOfViewType == FieldOfViewType::Standard ? StandardFov : ClassicFov;
+    // The weapon comes to its new place as it is taken out.
+    if (playerController && playerController->IsMine())
+        playerController->WeaponryController()->ReswitchCurrentWeapon();
 }
 
 void PlayerFPSCamera::AttachToPlayer(const Ref<game::PlayerController>& player, const Ref<Object>& holder) {
