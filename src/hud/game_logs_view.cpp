@@ -1,5 +1,6 @@
 #include "hud/game_logs_view.h"
 
+#include "core/coroutine_runner.h"
 #include "core/texts/rich_text_filter.h"
 #include "core/world/main_camera.h"
 #include "engine/render/camera.h"
@@ -39,7 +40,8 @@ void GameLogsView::VisitFields(FieldVisitor& visit) {
 
 void GameLogsView::OnCreate() {
     const bool isWide = MainCamera::Instance()->Find<Camera>()->Aspect() > 1.8f;
-    lines = std::make_unique<TimedViewPool<GameLogItemView>>(isWide ? 3 : 5, _text, _timeout);
+    lines = std::make_unique<TimedViewPool<GameLogItemView>>(isWide ? 3 : 5, _text, _timeout,
+                                                             CoroutineRunner::Instance());
 }
 
 const Colour& GameLogsView::GetPlayerColour(const RoomPlayer& player) const {

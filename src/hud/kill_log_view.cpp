@@ -1,5 +1,6 @@
 #include "hud/kill_log_view.h"
 
+#include "core/coroutine_runner.h"
 #include "core/world/component_extensions.h"
 #include "engine/text/utf.h"
 #include "engine/widgets/image.h"
@@ -61,7 +62,8 @@ void KillLogView::VisitFields(FieldVisitor& visit) {
 }
 
 void KillLogView::OnCreate() {
-    rows = std::make_unique<TimedViewPool<KillLogItemView>>(RowCount, _logItemViewPrefab, RowLifetime);
+    rows = std::make_unique<TimedViewPool<KillLogItemView>>(RowCount, _logItemViewPrefab, RowLifetime,
+                                                            CoroutineRunner::Instance());
     rows->AllHidden.Add(this, &KillLogView::Hide);
     _logItemViewPrefab->GetObject().Parent()->FindOrAdd<VerticalLayout>()->SetSpacing(_space);
 }

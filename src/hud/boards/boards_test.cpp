@@ -278,6 +278,13 @@ TEST_F(BoardsTest, KillsAreToldForThreeSeconds) {
     EXPECT_FALSE(kills->IsVisible());
     kills->LogKill(Find("bob"), nullptr, Find("cat"), *gun, true, false);
     EXPECT_EQ(TextsOf(*kills), "bob cat ");
+
+    // Also while the pause menu hides them.
+    const Ref<Object> hud(&GameHud::Instance()->GetObject());
+    hud->SetActive(false);
+    room.Run(3300);
+    hud->SetActive(true);
+    EXPECT_FALSE(kills->IsVisible());
 }
 
 TEST_F(BoardsTest, WhatPlayersWriteCantChangeTheLook) {

@@ -32,8 +32,10 @@ protected:
 };
 
 TEST_F(FeedPoolTest, TimedLinesGoWhenTheirTimeIsOver) {
-    EXPECT_THROW(TimedViewPool<View>(3, nullptr, 1), ArgumentNullException);
-    TimedViewPool<View> pool(3, line, 1);
+    const Ref<View> owner = Object::MakeWith<View>("owner");
+    EXPECT_THROW(TimedViewPool<View>(3, nullptr, 1, owner), ArgumentNullException);
+    EXPECT_THROW(TimedViewPool<View>(3, line, 1, nullptr), ArgumentNullException);
+    TimedViewPool<View> pool(3, line, 1, owner);
     pool.AllHidden.Add([this] { ++hidden; });
     EXPECT_EQ(Shown(), "");
     const float start = Time::Now();

@@ -1,14 +1,15 @@
 #include "ui/lists/timed_view_pool.h"
 
-#include "core/coroutine_runner.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/running_routine.h"
 
 namespace game {
 
-TimedViewPoolBase::TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime)
-    : lifetime(lifetime) {
+TimedViewPoolBase::TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime,
+                                     const Ref<Component>& owner)
+    : lifetime(lifetime), owner(owner) {
     if (!prefab) throw ArgumentNullException("prefab");
+    if (!owner) throw ArgumentNullException("owner");
     Fill(prefab, count);
 }
 
@@ -19,8 +20,8 @@ TimedViewPoolBase::~TimedViewPoolBase() {
 Ref<Component> TimedViewPoolBase::GetView() {
     const Ref<Component> view = Take().view;
     view->GetObject().SetActive(true);
-    // The routine ends with the last line, or with its scene.
-    if (!routine || routine->IsEnded()) routine = CoroutineRunner::Instance()->StartRoutine(Expire());
+    // The routine ends with the last line, or because the owner was switched off meanwhile.
+    if (!routine || routine->IsEnded()) routine = owner->StartRoutine(Expire());
     return view;
 }
 

@@ -14,7 +14,7 @@ public:
     Event<> AllHidden;
 
 protected:
-    TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime);
+    TimedViewPoolBase(int count, const Ref<Component>& prefab, float lifetime, const Ref<Component>& owner);
     Ref<Component> GetView();
 
 private:
@@ -23,18 +23,20 @@ private:
     Routine Expire();
 
     const float lifetime;
+    const Ref<Component> owner;
     RoutineHandle routine;
 };
 
-// Lines that disappear a lifetime after they came, in seconds, seen or not.
+// Lines that disappear a lifetime after they came, in seconds. The owner's object has to be active for that:
+// take the CoroutineRunner where something may hide the lines.
 //
 //     pool.Get()->SetText(player + " has joined");
 template <class T>
 class TimedViewPool : public TimedViewPoolBase {
 public:
-    // The template is hidden and stays so. ArgumentNullException when it is missing.
-    TimedViewPool(int count, const Ref<T>& prefab, float lifetime)
-        : TimedViewPoolBase(count, prefab, lifetime) {}
+    // The template is hidden and stays so. ArgumentNullException "prefab" or "owner" when one is missing.
+    TimedViewPool(int count, const Ref<T>& prefab, float lifetime, const Ref<Component>& owner)
+        : TimedViewPoolBase(count, prefab, lifetime, owner) {}
 
     // A hidden view, or the oldest; shown.
     Ref<T> Get() { return Ref<T>(static_cast<T*>(GetView().Kept())); }
