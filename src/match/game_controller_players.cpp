@@ -5,6 +5,7 @@
 #include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "engine/graphics/device.h"
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
@@ -250,8 +251,10 @@ void GameController::SetPlayerWeapon(WeaponId id) {
     LoggerOf<GameController>().Info("SetPlayerWeapon " + ToText(id));
     if (!playerController) return LoggerOf<GameController>().Warning("Can't set weapon, player not spawned");
     const Ref<WeaponController> weapon = GetLocalWeapon(id);
+    Log::Info("", "Set PlayerWeapon 2");
     if (!weapon) return LoggerOf<GameController>().Error("Weapon is null");
     playerController->WeaponryController()->SetWeapon(weapon, WeaponSetMode::SetAndTake);
+    Log::Info("", "Set PlayerWeapon 3");
 }
 
 void GameController::SetPlayerWeapon(const SavedWeapon& saved) {
