@@ -67,13 +67,6 @@ void PopupMenu::SetItemVisible(const PopupMenuItemRef& item, bool visible) {
     const auto found = std::find(items.begin(), items.end(), item);
     if (found == items.end()) throw ArgumentOutOfRangeException("item");
     itemViews[found - items.begin()]->SetVisible(visible);
-    // A line stands between two that are seen.
-    bool isLast = true;
-    for (auto view = itemViews.rbegin(); view != itemViews.rend(); ++view) {
-        if (!(*view)->IsVisible()) continue;
-        (*view)->SplitLine()->SetActive(!isLast);
-        isLast = false;
-    }
     _layoutDirty = true;
 }
 

@@ -51,6 +51,16 @@ TEST_F(PopupMenuTest, ReportsTheChosenItemThenHidesThenSounds) {
     EXPECT_FALSE(canvas->FindChild("Blocker"));
 }
 
+TEST_F(PopupMenuTest, TheLineBelowTheLastShownRowIsCutOff) {
+    menu->SetItemVisible(menu->Items()[2], false);
+    menu->Show({900, 500}, true);
+    Step(20);
+    const Ref<Object> line = Rows()[1]->SplitLine();
+    EXPECT_TRUE(line->IsActive());
+    const auto cut = RectPlacement::Of(*menu->GetObject().FindDeep("Items")).WorldCorners();
+    EXPECT_LE(RectPlacement::Of(*line).WorldCorners()[2].y, cut[0].y + 0.01f);
+}
+
 TEST_F(PopupMenuTest, ATapElsewhereClosesItAndGoesNoFurther) {
     menu->Show({900, 500}, true);
     menu->Show({900, 600}, true);
