@@ -207,7 +207,8 @@ std::shared_ptr<const OrvexInventoryItemDefinition> InventoryManager::GetInvento
 
 InventoryManager::BackEndDefinitions InventoryManager::GetInventoryItemDefinitions() const {
     BackEndDefinitions definitions = BackEnd().GetInventoryItemDefinitions();
-    std::erase_if(definitions, [this](const auto& definition) { return !Find(definition->Id); });
+    std::erase_if(definitions,
+                  [this](const auto& definition) { return !IsItemDefinitionExists(definition->Id); });
     return definitions;
 }
 

@@ -92,6 +92,9 @@ TEST_F(InventoryManagerTest, ContainersHoldWhatTheirCollectionHas) {
     EXPECT_THAT(ids(inventory.GetSkinItemDefinitionsByCollection(CollectionId::Furious)),
                 ElementsAre(AkrSport, AkrTiger, AkrSportTwin, Karambit));
     EXPECT_THAT(ids(inventory.GetCaseItemDefinitions()), ElementsAre(Case));
+
+    EXPECT_THAT(ids(inventory.GetInventoryItemDefinitions()), testing::Not(testing::Contains(Unknown)));
+    EXPECT_EQ(captured.Count("warning [InventoryManager] Inventory item (4000) not found"), 1);
 }
 
 TEST_F(InventoryManagerTest, ExchangesSendTheirRecipes) {
