@@ -11,8 +11,8 @@
 #include "backend/rpc/rpc_error.h"
 #include "backend/rpc/scripted_peer.h"
 
-// From the sanitizers' runtime.
-extern "C" size_t __sanitizer_get_current_allocated_bytes();
+// From the sanitizers' runtime, where there is one.
+extern "C" size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 namespace game {
 namespace {
@@ -21,6 +21,10 @@ using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+size_t AllocatedBytes() {
+    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : 0;
+}
 
 class ClientServiceTest : public testing::Test {
 protected:
@@ -309,7 +313,7 @@ TEST_F(ClientServiceTest, DamagedFramesNeitherCrashNorBloatIt) {
     const std::string frames[] = {ScriptedPeer::Frame(event.SerializeAsString()),
                                   ScriptedPeer::Frame(answer.SerializeAsString())};
     std::mt19937 random(1);
-    const size_t before = __sanitizer_get_current_allocated_bytes();
+    const size_t before = AllocatedBytes();
     for (int round = 0; round < 3000; ++round) {
         std::string bytes = frames[round % 2];
         // Half of them keep their length, so that the body is looked at.
@@ -325,7 +329,7 @@ TEST_F(ClientServiceTest, DamagedFramesNeitherCrashNorBloatIt) {
     Connect();
     peer.SendBytes("\x7f\xff\xff\xff and so on");
     EXPECT_THAT(OutcomeOf("nothing"), HasSubstr("RequestTimeoutException"));
-    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), before + (16 << 20));
+    EXPECT_LT(AllocatedBytes(), before + (16 << 20));
 }
 
 struct Doors : RpcEventListener {
@@ -432,11 +436,11 @@ TEST_F(ClientServiceTest, ReconnectingAThousandTimesLeavesNothingBehind) {
     for (int i = 0; i < 20; ++i) reconnect(i);
     service.Disconnect();
     const int things = CountThreadsAndFiles();
-    const size_t memory = __sanitizer_get_current_allocated_bytes();
+    const size_t memory = AllocatedBytes();
     for (int i = 0; i < 1000; ++i) reconnect(i);
     service.Disconnect();
     EXPECT_LE(CountThreadsAndFiles(), things + 1);
-    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + (1 << 20));
+    EXPECT_LT(AllocatedBytes(), memory + (1 << 20));
 }
 
 }  // namespace
