@@ -15,6 +15,8 @@ void main() {
 uniform vec4 Hills;
 // w: 1 when there are clouds.
 uniform vec4 Sea;
+// Waves move with them.
+uniform float Seconds;
 uniform sampler2D MainTexture;
 in vec3 direction;
 out vec4 result;
@@ -80,7 +82,10 @@ void main() {
     if (way.y < 0.0) {
         float depth = -way.y;
         vec2 at = way.xz / (depth + 0.004);
-        float wave = Noise(at * vec2(0.9, 2.6)) * 0.6 + Noise(at * vec2(2.3, 6.1)) * 0.4;
+        // Long waves and short ones come in from different sides. Where they would be finer than the picture, the sea is even.
+        float wave = Noise(at * vec2(0.9, 2.6) + Seconds * vec2(0.10, 0.35)) * 0.6 + Noise(at * vec2(2.3, 6.1) - Seconds * vec2(0.50, -0.60)) * 0.4;
+        float ripples = Noise(at * vec2(5.0, 13.0) + Seconds * vec2(0.9, 0.7)) - 0.5;
+        wave += 0.8 * ripples * smoothstep(0.04, 0.16, depth);
         vec3 mirrored = normalize(vec3(way.x, depth + 0.04 + (wave - 0.5) * 0.10, way.z));
         float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 60.0);
         vec3 water = mix(Sea.rgb * (0.75 + 0.5 * wave), FogColour.rgb, exp(-depth * 9.0) * 0.75);

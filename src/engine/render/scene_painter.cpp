@@ -10,6 +10,7 @@
 #include "engine/graphics/device.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
 #include "engine/render/level_light.h"
 #include "engine/render/level_mesh.h"
 #include "engine/render/light.h"
@@ -541,6 +542,7 @@ void ScenePainter::DrawSky(const Camera& camera) {
     Device::Bind(sky.clouds, 0);
     glUniform4f(found->Find("Hills"), hills.x, hills.y, hills.z, hills.w);
     glUniform4f(found->Find("Sea"), sea.x, sea.y, sea.z, sea.w);
+    glUniform1f(found->Find("Seconds"), Time::Now());
     glDepthFunc(GL_LEQUAL);
     glDisable(GL_CULL_FACE);
     glBindVertexArray(emptyArray);
