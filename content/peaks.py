@@ -15,8 +15,14 @@ GRAIN, SPAN = 512, 660
 SUMMITS = ((-120, 250, 150, 150), (-30, 330, 150, 130), (62, 290, 170, 140), (190, 210, 150, 140), (270, 60, 125, 140), (-250, 110, 130, 140), (-260, -60, 115, 130),
            (250, -120, 120, 130), (90, -280, 130, 150), (-90, -270, 115, 140), (-190, -210, 100, 120), (180, -230, 95, 110), (-330, 20, 140, 130), (340, -20, 130, 130))
 EYE = 4.0
-SNOW_LIT, SNOW_SHADE = (0.99, 0.965, 0.93), (0.56, 0.68, 0.90)
-ROCK_LIT, ROCK_SHADE = (0.50, 0.47, 0.47), (0.25, 0.31, 0.46)
+# Where the landscape begins, and the colour of what lies before it, which cliffs hide.
+NEAREST, FOOT = 78.0, (0.86, 0.90, 0.96)
+# How far the sun stands aside on the side that it shines on.
+ASIDE = math.radians(-100)
+# How often the pattern of the rock repeats all around, and how far it stands out.
+AROUND, ROUGH = 6, 11
+SNOW_LIT, SNOW_SHADE = (1.0, 0.97, 0.92), (0.52, 0.65, 0.88)
+ROCK_LIT, ROCK_SHADE = (0.40, 0.36, 0.35), (0.17, 0.22, 0.34)
 ICE, HAZE = (0.50, 0.64, 0.82), (0.74, 0.81, 0.93)
 
 
@@ -35,11 +41,15 @@ def ridges():
 class Land:
 
     def __init__(self):
-        self.ridges = ridges()
-        pitch, yaw = math.radians(SUN['angles'][0]), math.radians(SUN['angles'][1] + 180)
-        self.sun = math.cos(pitch) * math.sin(yaw), math.sin(pitch), math.cos(pitch) * math.cos(yaw)
+        self.ridges, self.sun = ridges(), None
         # How high the land is without its ridges, every 10 m.
         self.swells = [[self.swell(10 * i - 480, 10 * j - 480) for i in range(98)] for j in range(98)]
+
+    def look(self, turn):
+        """Whoever looks away from the sun would see mountains without shades. So it shines from aside there."""
+        pitch, yaw = math.radians(SUN['angles'][0]), math.radians(SUN['angles'][1] + 180)
+        yaw += ASIDE * ((1 - math.cos(turn - yaw)) / 2)**3
+        self.sun = math.cos(pitch) * math.sin(yaw), math.sin(pitch), math.cos(pitch) * math.cos(yaw)
 
     @staticmethod
     def swell(x, z):
@@ -74,30 +84,35 @@ class Land:
         share, way = 1.0, 5.0
         while way < 120 and share > 0:
             over = y + way * self.sun[1] - self.height(x + way * self.sun[0], z + way * self.sun[2])[0]
-            share, way = min(share, 0.5 + over / (0.05 * way + 1)), way * 1.45
+            share, way = min(share, 0.5 + over / (0.12 * way + 5)), way * 1.45
         return max(share, 0)
 
-    def colour(self, x, z, away):
+    def colour(self, turn, away):
+        sin, cos = math.sin(turn), math.cos(turn)
+        x, z = away * sin, away * cos
         y, ice = self.height(x, z)
-        step = 0.9 + away * 0.003
+        ice = ramp(ice, 0.3, 0.6)
+        step = 4 + away * 0.02
         east, north = self.height(x + step, z)[0] - self.height(x - step, z)[0], self.height(x, z + step)[0] - self.height(x, z - step)[0]
-        slope = math.hypot(east, north) / (2 * step)
-        long_ = math.sqrt(east * east + north * north + 4 * step * step)
-        facing = (2 * step * self.sun[1] - east * self.sun[0] - north * self.sun[2]) / long_
-        sunny = ramp(facing, 0.02, 0.42) * self.lit(x, y + 0.5, z)
-        # Snow slides off where it is steep; more of it stays high up.
+        # Rock is broken into buttresses and ledges, as large from near as from afar, so that steep sides are no curtains.
+        v = 560 * y / away
+        u = AROUND * SPAN * turn / math.tau + 0.3 * away + 0.9 * v
+        rib, broken = self.crest(u, v), ROUGH * step * (1 - 0.8 * ice)
+        aside, up = broken * (self.crest(u + 6, v) - self.crest(u - 6, v)), broken * (self.crest(u, v + 6) - self.crest(u, v - 6))
+        normal = -east - aside * cos, 2 * step - up, -north + aside * sin
+        long_ = math.hypot(*normal)
+        sunny = ramp(sum(a * b for a, b in zip(normal, self.sun)) / long_, 0.0, 0.80)
+        sunny = sunny and sunny * self.lit(x, y + 0.5, z)
+        # Snow slides off where it is steep, and the wind takes it from ribs and summits.
         grain = self.crest(x * 3.1 + 9, y * 6 + z * 2.3)
-        bare = ramp(slope + 1.1 * (grain - 0.4) - 0.0015 * y, 1.30, 1.50) * (1 - ice)
-        # Where the sun shines from behind whoever looks, only gullies and sides tell of the rock's form.
-        side, gully = ramp(-east / long_, -0.75, 0.75), ramp(self.crest(x * 2.6 + 31, z * 2.6), 0.10, 0.55)
-        layers = (0.92 + 0.16 * self.crest(x * 0.7 + z * 0.7, y * 13)) * (0.62 + 0.34 * side + 0.32 * gully)
-        sunny *= 0.74 + 0.26 * side
+        bare = ramp(normal[1] / long_ - 0.0016 * y - 0.35 * (rib - 0.36) - 0.15 * (grain - 0.4), 0.29, 0.23) * (1 - ice)
+        layers = 0.62 + 0.22 * self.crest(x * 0.7 + z * 0.7, y * 13) + 0.66 * rib
         tint = []
         for snow, shade, rock, dark, blue, haze in zip(SNOW_LIT, SNOW_SHADE, ROCK_LIT, ROCK_SHADE, ICE, HAZE):
-            white, stone = shade + (snow - shade) * sunny, (dark + (rock - dark) * sunny) * layers
+            white, stone = shade * (0.86 + 0.35 * rib) + (snow - shade) * sunny, (dark + (rock - dark) * sunny) * layers
             crack = ice * ramp(self.crest(x * 2.2, z * 7.5), 0.30, 0.62)
             seen = white + (stone - white) * bare + (blue - white) * 0.62 * crack
-            tint.append(seen + (haze - seen) * min(max(away - 90, 0) * 0.0009, 0.32))
+            tint.append(seen + (haze - seen) * min(max(away - 90, 0) * 0.0009, 0.20))
         return tint
 
 
@@ -107,15 +122,15 @@ def picture():
         # It begins and ends in the south.
         turn = math.tau * (column + 0.5) / WIDE + math.pi
         sin, cos = math.sin(turn), math.cos(turn)
-        away, filled = 78.0, 0
+        land.look(turn)
+        away, filled, below = NEAREST, 0, 0.0
         while away < 460 and filled < HIGH:
-            x, z = away * sin, away * cos
-            top = (land.height(x, z)[0] - EYE) / away * HORIZON / PEAKS_HIGH * HIGH
-            if top > filled:
-                tint = land.colour(x, z, away)
-                for row in range(filled, min(math.ceil(top), HIGH)):
-                    rows[row][column] = (*tint, 1)
-                filled = math.ceil(top)
+            top = (land.height(away * sin, away * cos)[0] - EYE) / away * HORIZON / PEAKS_HIGH * HIGH
+            for row in range(filled, min(math.ceil(top), HIGH)):
+                # Where it is steep, one step rises over several rows.
+                at = away / 1.0065**max((top - row) / max(top - below, 1), 0)
+                rows[row][column] = (*(land.colour(turn, at) if away > NEAREST else FOOT), 1)
+            filled, below = max(filled, math.ceil(top)), top
             away *= 1.0065
     # What is clear has the colour of what is below it, so that rims have no other.
     for low, high in zip(rows, rows[1:]):
