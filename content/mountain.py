@@ -84,7 +84,7 @@ def strata(s, seed):
 
 class Village(Town):
 
-    def lay(self, surface, rows, colours, toward=(0, 1, 0), smooth=1.0):
+    def lay(self, surface, rows, colours, toward=(0, 1, 0), smooth=1.0, runs_on=False):
         """A sheet that is looked at from there, whichever way its rows run."""
         faced = 0
         for low, high in zip(rows, rows[1:]):
@@ -95,7 +95,7 @@ class Village(Town):
         if faced < 0:
             rows = [row[::-1] for row in rows]
             colours = colours if isinstance(colours, str) else [row[::-1] for row in colours]
-        self.sheet(surface, rows, colours, smooth, surface in ('Rock', 'Ice'))
+        self.sheet(surface, rows, colours, smooth, runs_on or surface in ('Rock', 'Ice', 'Drift'))
 
     def core(self, x0, x1, y0, y1, z0, z1):
         """What is solid below a sheet, and throws its shadow."""
@@ -164,7 +164,8 @@ class Village(Town):
             wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)) * (0.3 + 0.7 * share), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6)) * share
             for row, (away, share) in zip(rows, ((1, 0.003 / high), (0.40, 0.30), (-0.06, 1))):
                 row.append((x + dx * wide * away, up * share, z + dz * wide * away))
-        self.lay('Snow', rows, SNOW)
+        # Nobody sees where it begins.
+        self.lay('Snow', rows, SNOW, runs_on=True)
 
     def snow_around(self, x0, x1, z0, z1, reach=0.75, high=0.32, gaps=(), plain=''):
         """Heaped along the walls of a house, but for plain sides, and places where doors are: x, z and half their width."""

@@ -340,11 +340,13 @@ def tracks(size=256):
 
 def snow(size=512):
     """The wind has left ripples on it, and a crust that breaks where it is thin."""
-    dunes, bend = Map.cloud(size, 3, 4, 211, 4, 0.5), Map.cloud(size, 3, 3, 215, 3).values
-    ripples = Map.of(size, lambda u, v: math.sin(6.2832 * (v * 9 + 3.2 * bend[int(v * size) * size + int(u * size)])))
+    bend = Map.cloud(size, 3, 3, 215, 3)
+    # Long crests, sharp above and hollow between.
+    crests = Map.cloud(size, 2, 6, 211, 4, 0.5).bent(bend, bend, 60).each(lambda a: max(1 - abs(a - 0.5) * 5, 0)**1.5)
+    ripples = Map.of(size, lambda u, v: math.sin(6.2832 * (v * 9 + 3.2 * bend.values[int(v * size) * size + int(u * size)])))
     crust = Map.cloud(size, 5, 7, 221, 4, 0.6).step(0.46, 0.56)
     grain = Map.noise(size, 200, 200, 225)
-    return dunes * 0.05 + crust * 0.025 + grain * 0.05 + 0.73, dunes * 5.0 + ripples * Map.cloud(size, 4, 4, 229, 2) * 0.26 + crust * 0.40 + grain * 0.10, 0.6
+    return crests * 0.05 + crust * 0.03 + grain * 0.05 + 0.74, crests * 2.2 + ripples * Map.cloud(size, 4, 4, 229, 2) * 0.26 + crust * 0.60 + grain * 0.10, 0.6
 
 
 def logs(size=512, rows=4):
