@@ -77,7 +77,7 @@ def strata(s, seed):
             bent = 0.45 * soft(s * 0.12, seed) + (0.20 + 0.35 * free) * soft(s * 0.42, edge * 2.7 + seed)
             found.append((y + bent * (0 < edge < len(STRATA)), back - slipped, blend('#101420', colour, tone * light)))
         # Ledges slope, so that their snow is seen from below.
-        ledge = (0.12 + 1.1 * spot(block, layer + 70)**1.5) * free
+        ledge = (0.03 + 1.7 * max(spot(block, layer + 70) - 0.38, 0)) * free
         low, back = top + 0.55 * ledge, back + ledge
     return found
 
@@ -139,6 +139,9 @@ class Village(Town):
                 if mouth[0] < s < mouth[1] and k < 6:
                     y, deep, tint = min(y, 3.05), 2.9 - out, '#1D2029'
                 column.append((s + aside, y, deep, tint))
+            if side == 'W' and columns:
+                # This side lies in the shade. Where a step would face the sun, a single pale strip would stand in it.
+                column = [(s, y, max(deep, before - 0.4), tint) for (s, y, deep, tint), (_, _, before, _) in zip(column, columns[-1])]
             columns.append(column)
         # What throws its shadow stays behind it.
         for start, stop, _ in run:
