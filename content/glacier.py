@@ -2,6 +2,7 @@
 
 South (-z) is where the attackers begin, north (+z) the defenders. Two ways through each row of houses join the lanes."""
 import math
+import random
 
 from chalet import BEAM, WARM, Style, bridge, chalet, lantern, roof
 from colours import blend
@@ -317,9 +318,25 @@ def ice_wall(t):
     t.lay('Glass', rows, tints, (0, 0, -1))
 
 
-# Of snow: the middle, half the width and the height of each.
-BANKS = (*((x, z, half, high) for z in (-34.4, 34.4) for x, half, high in ((0, 3.6, 1.66), (-16, 1.8, 2.0), (16, 1.8, 2.0))),
-         *((x, z, 1.8, 2.0) for x, z in ((-17.2, -7.0), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (19.8, 27.6), (12.4, -27.4))))
+# What stands across the ways: the middle, half the width and the height of each. Some has been heaped up of snow, some built of ice.
+HEAPS = tuple((x, z, 1.8, 2.0) for x, z in ((-16, -34.4), (16, -34.4), (-16, 34.4), (16, 34.4), (-19.4, 27.4), (19.6, -19.4), (12.4, -27.4)))
+WALLS = (0, -34.4, 3.6, 1.66), (0, 34.4, 3.6, 1.66), *((x, z, 1.8, 2.0) for x, z in ((-17.2, -7.0), (-15.0, 20.4), (12.8, -7.4), (19.8, 27.6)))
+BANKS = HEAPS + WALLS
+
+
+def ice_blocks(t, x, z, half, high):
+    """A wall of blocks that have been cut out of the glacier, bluer below, with snow between and on them."""
+    t.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
+    t.shape('Snow', x - half + 0.04, x + half - 0.04, 0, high - 0.06, z - 0.57, z + 0.57, SNOW)
+    chance, rows, across = random.Random(round(x * 10 + z)), round(high / 0.56), round(half / 0.6)
+    for row in range(rows):
+        joints = [0, *((i + 0.5 * (row % 2) + chance.uniform(-0.2, 0.2)) / across for i in range(1 - row % 2, across)), 1]
+        for a, b in zip(joints, joints[1:]):
+            near, far = (0.65 - chance.uniform(0, 0.04) for _ in (0, 1))
+            t.shape('Ice', x - half + 2 * half * a + 0.015, x - half + 2 * half * b - 0.015, high * row / rows + 0.01, high * (row + 1) / rows - 0.02,
+                    z - near, z + far, blend('#83BFDD', '#C9E6F2', (row + chance.random()) / rows), top=(0.98, 0.99))
+    t.pillow(x - half, x + half, z - 0.62, z + 0.62, high - 0.04, 0.12)
+    t.snow_around(x - half, x + half, z - 0.62, z + 0.62, 0.8, 0.24)
 
 
 def thin(share):
@@ -408,9 +425,11 @@ def plan():
     t.wall(11.6, 15.0, -12.2, -11.8, 1.05, ROCK), t.wall(18.0, 21.9, -24.4, -24.0, 1.05, ROCK)
     t.crate(20.6, -33.0, 1.4), t.crate(12.4, 24.6, 1.4), t.crate(20.9, 20.6, 1.3, turn=14)
 
-    # Banks of snow keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
-    for bank in BANKS:
-        t.bank(*bank)
+    # They keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
+    for heap in HEAPS:
+        t.bank(*heap)
+    for wall in WALLS:
+        ice_blocks(t, *wall)
     for x, z in ((-12.2, -15.4), (-13.2, -1.8), (13.0, 16.0)):
         t.firewood(x, z, 1.8, 2.0)
     t.crate(-10.4, -41.6, 1.4), cart(t, 10.8, -40.2, 7), mine(t, 10.8, -45.34), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
