@@ -218,7 +218,8 @@ def chimney(t, x, z, low, high):
 
 
 def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
-    """Solid as a block. Nothing hangs on the sides that are plain: another house stands there, or a bridge ends."""
+    """Solid as a block. Nothing hangs on the sides that are plain: another house stands there, or a bridge ends. Gives the place from
+    which it smokes."""
     t.solids.append(('Wood', ((x0 + x1) / 2, height / 2, (z0 + z1) / 2), (x1 - x0, height, z1 - z0), (0, 0, 0)))
     chance, split, gaps = random.Random(round(x0 * 10 + z0 * 7)), 2.85 if style.lower else 0.5, []
     t.shape(style.surface, x0, x1, 0, height, z0, z1, style.wood)
@@ -279,3 +280,4 @@ def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
     x, z = (x0 + (x1 - x0) * at, (z0 + z1) / 2 + 0.9) if along else ((x0 + x1) / 2 + 0.9, z0 + (z1 - z0) * at)
     rise = min(x1 - x0, z1 - z0) * 0.30
     chimney(t, x, z, height + rise * 0.4, height + rise + 0.85)
+    return x, height + rise + 1.0, z

@@ -4,10 +4,11 @@ South (-z) is where the attackers begin, north (+z) the defenders. Two ways thro
 import math
 import random
 
+import moving
 from chalet import BEAM, WARM, Style, bridge, chalet, lantern, roof
 from colours import blend
 from maths import ramp
-from mountain import ICE, SNOW, Village, rough, soft
+from mountain import ICE, SNOW, Village, rough, soft, strata
 from town import PAINT, PLANK
 
 NAME = 'Glacier'
@@ -380,12 +381,16 @@ def plan():
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.pillow(-9, 9, 46.4, 47.0, 0.8, 0.2)
 
     # The western row, with ways through at -12 and 6, and the eastern one, at -18 and 4.
-    chalet(t, -11, -4, -30, -21.4, 5.2, BARN, plain='N'), chalet(t, -10.4, -4, -21.4, -12, 6.4, LODGE, 'E', 'S')
-    chalet(t, -11, -4, -8.4, 6, 5.6, SHOP, 'W')
-    chalet(t, -11, -4.4, 9.6, 19, 6.2, INN, 'E', 'N'), chalet(t, -10.6, -4, 19, 29, 5.0, BARN, plain='S')
-    chalet(t, 4, 10.6, -30, -18, 5.8, INN, 'SW'), chalet(t, 4, 11, -14.4, -5, 6.6, OLD, 'E', 'N')
-    chalet(t, 4.4, 11, -5, 4, 5.0, BARN, plain='S')
-    chalet(t, 4, 11, 7.6, 17.4, 5.6, SCHOOL, plain='N'), chalet(t, 4, 10.4, 17.4, 29, 6.4, HALL, 'WN', 'S')
+    chimneys = [
+        chalet(t, -11, -4, -30, -21.4, 5.2, BARN, plain='N'), chalet(t, -10.4, -4, -21.4, -12, 6.4, LODGE, 'E', 'S'),
+        chalet(t, -11, -4, -8.4, 6, 5.6, SHOP, 'W'),
+        chalet(t, -11, -4.4, 9.6, 19, 6.2, INN, 'E', 'N'), chalet(t, -10.6, -4, 19, 29, 5.0, BARN, plain='S'),
+        chalet(t, 4, 10.6, -30, -18, 5.8, INN, 'SW'), chalet(t, 4, 11, -14.4, -5, 6.6, OLD, 'E', 'N'),
+        chalet(t, 4.4, 11, -5, 4, 5.0, BARN, plain='S'),
+        chalet(t, 4, 11, 7.6, 17.4, 5.6, SCHOOL, plain='N'), chalet(t, 4, 10.4, 17.4, 29, 6.4, HALL, 'WN', 'S')
+    ]
+    # Not everybody is at home.
+    t.moving = [({**moving.smoke(at, 0.7, '#D5D8E2'), 'name': 'Smoke%d' % i}, (-1, 0, -1), (12, 12, 12)) for i, at in enumerate(chimneys[::2])]
     clock_tower(t)
     # Bridges between the rows.
     bridge(t, -11, -4, -12, -8.4, 2.9), bridge(t, 4, 11, 4, 7.6, 2.9)
@@ -449,6 +454,16 @@ def plan():
                              (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.8, 32.4, 30, 1.25), (12.2, -28.8, 90, 0.95),
                              (-14.0, -43.8, 15, 1.3), (15.8, -43.4, 50, 1.2), (-15.4, 43.6, 70, 1.2), (16.4, 43.2, 5, 1.3)):
         t.prop('Pine', x, z, turn=turn, scale=size, solid=(0.2, 4.0))
+    # More of them look over the cliffs, too high up for anybody to walk into.
+    in_the_way = len(t.thickets)
+    for side, way in (('W', -1), ('E', 1)):
+        for i in range(9):
+            z = -41 + 9.7 * i + 3.5 * soft(i * 1.7, way)
+            # Not in frozen streams.
+            if all(abs(z - at) > 4 for at, *_ in FALLS[side]):
+                y, back, _ = strata(z, ord(side))[-1]
+                t.fir(way * (22.9 + back), z, y - 0.9, 40 * i, 1.0 + 0.25 * soft(i * 2.3, way))
+    del t.thickets[in_the_way:]
     for x, z, turn in ((-19.0, -19.0, 0), (-18.6, 17.4, 0), (15.6, -2.4, 0), (16.2, 16.6, 0), (0.2, -19.4, 0), (1.6, 25.8, 0)):
         t.prop('SnowBags', x, z, 0, turn, solid=(0.8, 0.7))
     for x, z in ((-11.9, -18.0), (11.8, -21.6), (-3.6, 12.4), (3.6, 14.4), (17.6, 4.0)):

@@ -1,4 +1,4 @@
-"""What moves in Harbour by itself: hooks and loads of cranes, fans, signs, gulls, smoke.
+"""What moves in Harbour by itself: hooks and loads of cranes, fans, signs, gulls; and smoke, which Glacier has as well.
 
 All of it is for the eye alone. It has no colliders, so bullets and feet pass, and it hangs higher than people stand, so that nobody takes
 it for one of them. Each client moves it as it likes: nothing in a match depends on it."""
