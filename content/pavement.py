@@ -56,11 +56,11 @@ def tyre_marks(t, places, tint):
 def hatched(t, x0, x1, z0, z1):
     """Nothing may stand there."""
     for a, b, c, d in ((x0, x1, z0, z0 + 0.1), (x0, x1, z1 - 0.1, z1), (x0, x0 + 0.1, z0, z1), (x1 - 0.1, x1, z0, z1)):
-        t.patch('Paving', a, b, c, d, YELLOW, 3)
+        t.patch('Ground', a, b, c, d, YELLOW, 3)
     count, deep = int((x1 - x0) / 0.75), z1 - z0
     for i in range(count):
         x = x0 + (x1 - x0) * (i + 0.5) / count
-        t.patch('Paving', x - 0.06, x + 0.06, (z0 + z1) / 2 - deep * 0.5, (z0 + z1) / 2 + deep * 0.5, YELLOW, 3, 30)
+        t.patch('Ground', x - 0.06, x + 0.06, (z0 + z1) / 2 - deep * 0.5, (z0 + z1) / 2 + deep * 0.5, YELLOW, 3, 30)
 
 
 def road(t, x0, x1, z0, z1):
@@ -73,20 +73,21 @@ def road(t, x0, x1, z0, z1):
         t.patch('Plaster', x0, x1, *sorted((z - way * 0.13, z - way * 0.15)), '#5E5E5A', 3)
         for i in range(round((x1 - x0) / 3)):
             t.patch('Plaster', x0 + 3 * i + 1.09, x0 + 3 * i + 1.11, z - 0.14, z + 0.14, '#6E6B64', 3)
-    middle = (z0 + z1) / 2
+    middle, crossings = (z0 + z1) / 2, (-3.35, 10.8)
     for i in range(int((x1 - x0) / 3)):
-        t.patch('Paving', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, WHITE, 4)
+        if all(abs(x0 + 1.55 + 3 * i - x) > 2 for x in crossings):
+            t.patch('Ground', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, WHITE, 4)
     for a, b, c, d, tint in ((-15.5, -12.9, z0 + 0.4, z0 + 2.3, '#5C6265'), (-7.4, -6.2, z0 + 0.2, z1 - 0.2, '#62686B'),
                              (5.6, 9.4, middle + 0.2, z1 - 0.3, '#5C6265'), (13.0, 14.0, z0 + 0.2, z1 - 0.2, '#7E8487')):
         t.patch('Ground', a, b, c, d, tint, 2)
     # Where people cross, and which way lorries go.
-    for x in (-3.35, 10.8):
+    for x in crossings:
         for i in range(7):
-            t.patch('Paving', x - 1.2, x + 1.2, z0 + 0.45 + 0.7 * i, z0 + 0.80 + 0.7 * i, WHITE, 5)
+            t.patch('Ground', x - 1.2, x + 1.2, z0 + 0.45 + 0.7 * i, z0 + 0.80 + 0.7 * i, WHITE, 5)
     for x, z, way in ((-11.0, middle + 1.3, 1), (3.4, middle - 1.3, -1)):
-        t.patch('Paving', x - 0.9, x + 0.9, z - 0.09, z + 0.09, WHITE, 5)
+        t.patch('Ground', x - 0.9, x + 0.9, z - 0.09, z + 0.09, WHITE, 5)
         for turn in (-40, 40):
-            t.patch('Paving', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24,
+            t.patch('Ground', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24,
                     z + 0.09 - turn / 40 * way * 0.24, WHITE, 5, -turn)
     manhole(t, -9.4, middle - 1.2)
     manhole(t, 7.4, middle + 1.1)
@@ -97,7 +98,7 @@ def road(t, x0, x1, z0, z1):
     for i in range(4):
         x = -15.75 + 9 * i
         for way in (-1.9, 1.9):
-            t.patch('Paving', x + way - 0.06, x + way + 0.06, -36.9, z0 - 0.2, YELLOW, 2)
+            t.patch('Ground', x + way - 0.06, x + way + 0.06, -36.9, z0 - 0.2, YELLOW, 2)
         if i != 3:
             hatched(t, x + 2.6, x + 6.4, -36.7, -35.5)
     puddle(t, 0.6, -30.5, 1.9, 88), puddle(t, -14.2, -33.6, 1.5, 80)
@@ -109,10 +110,10 @@ def yard(t, x0, x1, z0, z1, tracks=0.0):
     t.patch('Ground', x0, x1, z0, z1, '#85898A')
     x0, x1 = x0 + tracks, x1 - tracks
     for z in (z0, z1):
-        t.patch('Paving', x0, x1, z - 0.06, z + 0.06, YELLOW, 2)
+        t.patch('Ground', x0, x1, z - 0.06, z + 0.06, YELLOW, 2)
     middle, floor = (z0 + z1) / 2, t.floor()
     for i in range(int((x1 - x0) / 4)):
-        t.patch('Paving', x0 + 1 + 4 * i, x0 + 2.6 + 4 * i, middle - 0.06, middle + 0.06, WHITE, 3)
+        t.patch('Ground', x0 + 1 + 4 * i, x0 + 2.6 + 4 * i, middle - 0.06, middle + 0.06, WHITE, 3)
     for i in range(int((x1 - x0) / 9)):
         a = x0 + 1.5 + 9 * i
         floor(a, a + 2.2, z0 + 0.4, z0 + 1.9, PAINT * 2, 0, '#6F7476', 'Ground')
