@@ -216,7 +216,7 @@ LOOKS = {
 }
 
 
-def tank(t, x, z, tint):
+def tank(t, x, z, tint, band):
     """Carries oil within the frame of a container, from south to north."""
     sides = x0, x1, z0, z1 = x - 1.22, x + 1.22, z - 3.05, z + 3.05
     t.solids.append(('Metal', (x, 1.29, z), (2.44, 2.58, 6.1), (0, 0, 0)))
@@ -228,12 +228,15 @@ def tank(t, x, z, tint):
         around = math.pi * (i / 20 * 2 + 0.5)
         out, up = (math.copysign(abs(f(around))**0.62, f(around)) for f in (math.cos, math.sin))
         rim.append((x + 1.13 * out, 1.28 + 1.10 * up))
-    t.sheet('Metal', [[(u, v, z1 - 0.10) for u, v in rim], [(u, v, z0 + 0.10) for u, v in rim]], tint + '06')
+    # A band around its middle is painted, and a ring on each end.
+    for far, near, colour in ((z1 - 0.10, z + 1.0, tint), (z + 1.0, z - 1.0, band), (z - 1.0, z0 + 0.10, tint)):
+        t.sheet('Metal', [[(u, v, far) for u, v in rim], [(u, v, near) for u, v in rim]], colour + '06')
     for end_, way in ((z0 + 0.10, -1), (z1 - 0.10, 1)):
         # Its ends bulge, and are darker towards their rims. A lid closes each in its middle.
-        bulge = (1, 0, 0.50), (0.93, 0.03, 0.72), (0.72, 0.06, 0.90), (0.4, 0.08, 1.0), (0.02, 0.09, 1.0)
-        rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::-way]] for share, out, _ in bulge]
-        t.sheet('Metal', rings, [[darker(tint, bright) + '06'] * len(rim) for _, _, bright in bulge])
+        bulge = ((1, 0, 0.50, tint), (0.93, 0.03, 0.72, tint), (0.78, 0.053, 0.86, tint), (0.78, 0.053, 0.86, band), (0.60, 0.067, 0.94, band), (0.60, 0.067, 0.94, tint),
+                 (0.4, 0.08, 1.0, tint), (0.02, 0.09, 1.0, tint))
+        rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::-way]] for share, out, *_ in bulge]
+        t.sheet('Metal', rings, [[darker(colour, bright) + '06'] * len(rim) for *_, bright, colour in bulge])
         t.shape('Container', x - 0.17, x + 0.17, 1.11, 1.45, *sorted((end_ + way * 0.06, end_ + way * 0.098)), '#7F8A86',
                 part=(0.2, 0.6, 0.1, 0.08))
     frame = '#5C6A68'
@@ -244,7 +247,7 @@ def tank(t, x, z, tint):
         if side in 'EW':
             for at in (2.0, 4.1):
                 plate(t, put, at - 0.05, at + 0.05, 0.1, 2.5, -0.085, 0, darker(tint, 0.72))
-            stencil(t, side, sides, length / 2, 1.12, 0.52, 'OIL 07', '#4A5A5C')
+            stencil(t, side, sides, length / 2, 1.12, 0.52, 'OIL 07', '#EFE8D6')
             plate(t, put, 0.5, 1.0, 1.1, 1.6, PAINT * 2, PAINT * 2, '#D9B45C', turn=45)
 
 

@@ -277,7 +277,7 @@ def plan():
 
     # The sites.
     t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)
-    tank(t, 12.4, 4.8, '#C6C2B2'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
+    tank(t, 12.4, 4.8, '#D6CFB8', '#3F8C84'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
 
     # The yards.
     container(t, -13.6, -18.6, SAND, 'z', E='halves'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
