@@ -29,7 +29,7 @@ STYLES = {
     'square': Style(('grille', 'door', 'plain'), ('window', 'window', 'balcony'), 'Stars', None, (1.10, '#CBB896'), ('Gate',), '#A0604A',
                     ('Brass',)),
     'court': Style(('plain', 'door', 'grille'), ('window', 'bay'), None, 'Dado', (0.22, '#BFB094'), ('Door',), '#4F8580', ('Pottery',)),
-    'sea': Style(('grille', 'door', 'plain'), ('balcony', 'shutters'), None, (1.05, '#DCD0B4'), (0.25, '#B8B3A6'), ('Door',), '#4D7D98',
+    'sea': Style(('grille', 'door', 'plain'), ('balcony', 'shutters'), None, (1.15, '#8AB5C8'), (0.25, '#B8B3A6'), ('Door',), '#4D7D98',
                  ('Pottery',)),
     'gallery': Style((), ('window',), None, None, (1.45, '#CBB896'), ('Gate',), '#A0604A', ('Brass',)),
     'plain': Style(('plain', 'grille', 'bricks'), ('window', 'shutters'), None, None, (0.55, PLINTH), ('Gate',), '#8A7458', ('Pottery',)),
