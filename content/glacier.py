@@ -5,7 +5,7 @@ import math
 import random
 
 import moving
-from chalet import BEAM, WARM, Style, bridge, chalet, lantern, roof
+from chalet import BEAM, WARM, Style, bridge, chalet, heart, lantern, roof
 from colours import blend
 from maths import ramp
 from mountain import ICE, SNOW, Village, rough, soft, strata
@@ -67,14 +67,28 @@ def tracks(t, x, z0, z1):
 
 
 def hut(t, x0, x1, z0, z1, colour, awning):
-    """Of the winter market, closed at this hour."""
+    """Of the winter market: hearts of gingerbread hang over candles, between shutters. Nobody is there at this hour."""
     t.box('Wood', x0, x1, 0, 2.2, z0, z1, colour), roof(t, x0, x1, z0, z1, 2.2, 0.7, Style(colour, awning), 0.3, 0.26)
     t.snow_around(x0, x1, z0, z1, 0.5, 0.20)
-    for way, z in ((-1, z0), (1, z1)):
+    for way, side in ((-1, 'S'), (1, 'N')):
+        z = z0 if way < 0 else z1
         t.box('Wood', x0 + 0.3, x1 - 0.3, 0.95, 1.05, *sorted((z, z + way * 0.3)), PLANK, False)
-        for i in range(6):
-            a = x0 + 0.3 + (x1 - x0 - 0.6) * i / 6
-            t.box('Wood', a + 0.02, a + (x1 - x0 - 0.6) / 6 - 0.02, 1.1, 1.95, *sorted((z, z + way * 0.05)), awning if i % 2 else '#F1E6CF', False)
+        length, put = t.face(side, x0, x1, z0, z1)
+        wide = (length - 0.6) / 6
+        for i in (0, 5):
+            t.box('Wood', x0 + 0.32 + wide * i, x0 + 0.28 + wide * (i + 1), 1.1, 1.95, *sorted((z, z + way * 0.05)), awning, False)
+            heart(put, 0.3 + wide * (i + 0.5), 1.52, 0.30, 0.05 + PAINT, '#F1E6CF')
+        low, high = 0.34 + wide, length - 0.34 - wide
+        put(low, high, 1.08, 1.95, PAINT, PAINT, '#4A2F22'), put(low, high, 1.62, 1.95, PAINT * 2, PAINT * 2, '#FF932E90', 'Glass')
+        put(low, high, 1.93, 2.0, 0, 0.06, BEAM, 'Wood')
+        for i in range(7):
+            at, down = low + (high - low) * (i + 0.5) / 7, 0.05 * (i % 2)
+            put(at - 0.008, at + 0.008, 1.78 - down, 1.94, PAINT * 3, PAINT * 3, '#6B4A34')
+            heart(put, at, 1.66 - down, 0.30, PAINT * 4, '#9A5A34'), heart(put, at, 1.66 - down, 0.20, PAINT * 5, ('#F6EBDD', '#6FA87C')[i % 2])
+        for i in range(11):
+            at, tall = low + (high - low) * (i + 0.5) / 11, (0.16, 0.24, 0.20)[i % 3]
+            put(at - 0.045, at + 0.045, 1.06, 1.06 + tall, PAINT * 6, PAINT * 6, ('#E3C27A', '#F1E6CF', awning)[i % 3])
+            put(at - 0.022, at + 0.022, 1.07 + tall, 1.14 + tall, PAINT * 6, PAINT * 6, '#FFC05010', 'Glass', top=0.2)
 
 
 def pennants(t, a, b):
