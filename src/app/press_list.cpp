@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <map>
+#include <set>
 
 #include "app/picture_file.h"
 #include "core/log/tagged_logger.h"
@@ -12,9 +13,9 @@
 #include "engine/objects/scene.h"
 #include "engine/text/number_text.h"
 #include "engine/text/split_text.h"
-#include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/graphic.h"
+#include "engine/widgets/pointer.h"
 #include "engine/widgets/rect_placement.h"
 #include "engine/widgets/test_touch.h"
 
@@ -24,7 +25,7 @@ static const Option pressOption{
     "press", "NAMES",
     "presses these objects as they come into sight: \"PlayTab, Item#3, 2, Field=text, Confirm\"; "
     "numbers are seconds, \"^escape\" is a key, \"~640/360\" a place to tap, \"@menu\" writes menu.png and "
-    "lists the buttons, and --frames counts from the last one"};
+    "lists what can be tapped, and --frames counts from the last one"};
 
 // Between two presses.
 static constexpr float pause = 0.5f;
@@ -66,9 +67,11 @@ void PressList::Step(float seconds) {
     if (steps[next][0] == '@') {
         WritePicture(steps[next].substr(1) + ".png", Screen::Capture()->EncodePng());
         std::printf("%s:", steps[next].substr(1).c_str());
+        std::set<const Object*> tappable;
+        for (const Ref<PointerClickHandler>& handler : Scenes::FindComponents<PointerClickHandler>())
+            tappable.insert(&dynamic_cast<Component&>(*handler).GetObject());
         std::map<std::string, int> names;
-        for (const Ref<Button>& button : Scenes::FindComponents<Button>())
-            ++names[button->GetObject().Name()];
+        for (const Object* object : tappable) ++names[object->Name()];
         for (const auto& [name, count] : names) std::printf(" %s*%d", name.c_str(), count);
         std::printf("\n");
         std::fflush(stdout);
