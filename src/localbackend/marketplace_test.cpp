@@ -125,6 +125,11 @@ TEST_F(LocalMarketplaceTest, WhatIsOnAWeaponStaysOnThatOne) {
     alice.Ask(
         [&] { OrvexInventoryService::Instance()->SetInventoryItemProperty(sold, "stattrack_value", 5); });
     alice.Do([] { return OrvexInventoryService::Instance()->UpdateChangedProperties(); });
+    // Also when a sale is called off.
+    const std::string tooDear = alice.Sell(40);
+    ASSERT_TRUE(alice.WaitForRequests(1));
+    alice.Do([&] { return Market().CancelRequest(tooDear); });
+    ASSERT_TRUE(alice.WaitForRequests(0));
     alice.Sell(20);
     bob.Ask(2, 30);
     ASSERT_TRUE(bob.WaitForRequests(1));

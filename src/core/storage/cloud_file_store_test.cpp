@@ -59,6 +59,14 @@ TEST_F(CloudFileStoreTest, TheDeviceKeepsThemAsText) {
     EXPECT_EQ(prefs.Load("Options", PlayOptions()).MaxPing, 7);
     LocalStore::SetText("Options", "{\"GameMode");
     EXPECT_THROW(prefs.Load("Options", PlayOptions()), FormatException);
+
+    std::string failed;
+    prefs.SaveFailed.Add([&](const std::string& key) { failed = key; });
+    host->StartRoutine(prefs.Save("Options", PlayOptions()));
+    EXPECT_EQ(failed, "");
+    LocalStore::SetFile("/dev/null/store.json");
+    host->StartRoutine(prefs.Save("Options", PlayOptions()));
+    EXPECT_EQ(failed, "Options");
 }
 
 TEST_F(CloudFileStoreTest, AFailedWriteIsNeverCalledASuccess) {

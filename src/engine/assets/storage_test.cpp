@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 
 #include <array>
 #include <atomic>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <random>
@@ -161,6 +163,14 @@ TEST_F(StorageTest, FilesAreReplacedAsAWhole) {
     EXPECT_EQ(log.Count("Can't write"), 1);
     EXPECT_TRUE(Files::CreateFolder(Files::Join(folder, "a/b")));
     EXPECT_TRUE(Files::Write(file, std::string("old\0er", 6)));
+    // A full disk takes the first bytes.
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit space;
+    getrlimit(RLIMIT_FSIZE, &space);
+    const rlimit little{3, space.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
+    EXPECT_FALSE(Files::Write(file, "newer"));
+    setrlimit(RLIMIT_FSIZE, &space);
     EXPECT_EQ(Files::Read(file), std::string("old\0er", 6));
     EXPECT_TRUE(Files::Write(file, ""));
     EXPECT_EQ(Files::Read(file), "");

@@ -139,26 +139,26 @@ TEST_F(InventoryServiceTest, OperationsBringTheInventoryUpToDate) {
     EXPECT_THAT(Heard(), ElementsAre("items", "items"));
 
     backEnd.Answer(&InventoryRemoteService::BuyInventoryItem, [](int definitionId, int quantity, int, bool) {
-        return std::vector(quantity, Item(10, 1, definitionId));
+        return std::vector{Item(10, quantity, definitionId)};
     });
-    EXPECT_EQ(inventory->BuyInventoryItems(Skin, 1, Coins, true).Result().size(), 1u);
-    EXPECT_EQ(Owned(), "2*1 3*1 10*1 90");
+    EXPECT_EQ(inventory->BuyInventoryItems(Skin, 2, Coins, false).Result().size(), 1u);
+    EXPECT_EQ(Owned(), "2*1 3*1 10*2 80");
     EXPECT_THAT(Heard(), ElementsAre("currencies", "items"));
     EXPECT_THROW(inventory->BuyInventoryItems(Case, 1, Coins, true).Result(), KeyNotFoundException);
-    EXPECT_EQ(Owned(), "2*1 3*1 10*1 90");
+    EXPECT_EQ(Owned(), "2*1 3*1 10*2 80");
 
     backEnd.Answer(&InventoryRemoteService::TransferInventoryItems,
                    [](int, int to, int) { return std::vector{Item(to, 2)}; });
     inventory->TransferInventoryItems(10, 2, 1).Wait();
-    EXPECT_EQ(Owned(), "2*2 3*1 90");
+    EXPECT_EQ(Owned(), "2*2 3*1 80");
 
     // The last piece that is sold takes the item with it.
     backEnd.Answer(&InventoryRemoteService::SellInventoryItem,
                    [](int id, int quantity, int) { return Item(id, 2 - quantity); });
     inventory->SellInventoryItems(2, 1, Coins).Wait();
-    EXPECT_EQ(Owned(), "2*1 3*1 94");
+    EXPECT_EQ(Owned(), "2*1 3*1 84");
     EXPECT_EQ(inventory->SellInventoryItems(2, 2, Coins).Result()->Quantity, 0);
-    EXPECT_EQ(Owned(), "3*1 102");
+    EXPECT_EQ(Owned(), "3*1 92");
 }
 
 TEST_F(InventoryServiceTest, AnExchangeTakesWholeItems) {
