@@ -20,6 +20,7 @@
 #include "hud/final/reward_item_view.h"
 #include "hud/final/reward_view.h"
 #include "match/end/final_hud.h"
+#include "match/end/match_earnings.h"
 #include "match/test_match.h"
 #include "matchdata/chat_manager.h"
 #include "matchdata/game_state_id.h"
@@ -359,13 +360,14 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
                                                 {"_deathMatchDuration", 8},
                                                 {"_winnersDuration", 1},
                                                 {"_levelUpDuration", 2},
-                                                {"_rewardDuration", 60},
+                                                {"_rewardDuration", 80},
                                                 {"_levelUpXpMultiplier", 5000},
                                                 {"_untouchableDuration", 0.1}});
     GiveCoins(backEnd, 7, claimed);
     match.prepare["ann"] = [&backEnd] { SignIn(backEnd); };
-    match.Enter("ann");
+    // The first one is the master, who would go through the last states alone.
     match.Enter("bob");
+    match.Enter("ann");
     match.ChangeTeam("ann", Team::Ct);
     match.ChangeTeam("bob", Team::Tr);
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
@@ -378,9 +380,17 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     match.As("ann", [&] { PlayerProperties::SetHealth(match.Find("bob"), 0); });
     match.network.Cut("ann");
     ASSERT_TRUE(match.Until([&] { return match.StateOf("bob") == GameStateId::Reward; }));
+    // Until the room is lost: otherwise she would hear of all states in their order.
+    match.Run(16000);
     match.network.Restore("ann");
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
     ASSERT_TRUE(match.Until([&] { return match.As("ann", &ChatManager::IsInitialized); }));
+    // As each of the states that follow does.
+    match.As("ann", [] {
+        const Ref<MatchEarnings> earnings = MatchEarnings::Of(*GameController::Instance());
+        earnings->AddExperience();
+        earnings->ClaimRewards();
+    });
     match.As("bob", [] { ChatManager::Instance()->SendToAll("good game"); });
     EXPECT_TRUE(match.Until(
         [&] { return match.As("ann", [] { return !ChatManager::Instance()->AllMessages().empty(); }); }));
