@@ -53,7 +53,7 @@ void MasterLeavesWhileWriting(TestRoom& room, Guest& ann, Guest& bob) {
     Guest& cat = room.AddInRoom("cat");
     ann.Do([&](RoomClient& client) {
         client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion());
-        client.CurrentRoom()->SetProperties({{"next_level", "Dust"}});
+        client.CurrentRoom()->SetProperties({{"next_level", "Harbour"}});
         client.CurrentRoom()->SetProperties({{"C2", uint8_t(205)}});
         client.SendNow();
         // None of these can count any more.
@@ -65,7 +65,7 @@ void MasterLeavesWhileWriting(TestRoom& room, Guest& ann, Guest& bob) {
     ASSERT_TRUE(room.Until([&] { return bob.Has("MasterSwitched(bob)") && cat.Has("MasterSwitched(bob)"); }));
     bob.Do([](RoomClient& client) {
         EXPECT_TRUE(client.IsMaster());
-        EXPECT_EQ(client.CurrentRoom()->Properties().Get("next_level", std::string()), "Dust");
+        EXPECT_EQ(client.CurrentRoom()->Properties().Get("next_level", std::string()), "Harbour");
         EXPECT_TRUE(client.Objects().InstantiateForRoom("Next", Vector3::Zero, Quaternion()));
     });
     ASSERT_TRUE(room.Until([&] { return cat.FindToy(2) && ann.FindToy(2); }));
@@ -73,7 +73,7 @@ void MasterLeavesWhileWriting(TestRoom& room, Guest& ann, Guest& bob) {
     for (Guest* guest : {&ann, &bob, &cat}) {
         guest->Do([&](RoomClient& client) {
             EXPECT_EQ(client.CurrentRoom()->Properties(),
-                      (RoomTable{{"next_level", "Dust"}, {"C2", uint8_t(205)}}))
+                      (RoomTable{{"next_level", "Harbour"}, {"C2", uint8_t(205)}}))
                 << guest->name;
             EXPECT_EQ(client.CurrentRoom()->Master().Nickname(), "bob");
             EXPECT_EQ(client.Objects().Find(2)->GetObject().Name(), guest == &ann ? "Late" : "Next")

@@ -31,7 +31,7 @@ constexpr const char* firstNames[] = {"Night", "Iron",   "Silent", "Lucky", "Red
 constexpr const char* lastNames[] = {"fall",  "fox",   "hawk", "wolf",  "shot", "bear",
                                      "storm", "ghost", "crow", "stone", "bit"};
 constexpr const char* skinNames[] = {"Sandstorm", "Nebula",  "Carbon",     "Tiger",
-                                     "Frostbite", "Phantom", "Necromancer"};
+                                     "Snowdrift", "Phantom", "Necromancer"};
 constexpr const char* weapons[] = {"AKR",  "M4",  "AWM", "Deagle", "P90", "FAMAS",
                                    "M110", "USP", "MP7", "G22",    "M40"};
 constexpr const char* lines[] = {
