@@ -519,6 +519,7 @@ TEST(RoomClientTest, StatesReachTheirGroupOnly) {
         << "lost ones are not sent again, and late ones don't count";
     EXPECT_LT(bob.FindToy(1001)->statesRead, 148);
     EXPECT_GT(bob.FindToy(1001)->state, 145);
+    EXPECT_TRUE(bob.FindToy(1001)->isInOrder);
     EXPECT_EQ(ann.FindToy(1001)->statesRead, 0);
 
     bob.Do([](RoomClient& client) { client.ChangeGroups({45}, {46}); });

@@ -184,6 +184,8 @@ void RejoinsInTime(TestRoom& room, Guest& ann, Guest& bob) {
         EXPECT_EQ(player.Properties().Get("kills", 0), 4);
         EXPECT_FALSE(player.Properties().Has("team"));
     });
+    room.network.Cut("ann");
+    EXPECT_TRUE(room.Until([&] { return bob.Has("MasterSwitched(bob) PlayerActivityChanged(ann)"); }));
 }
 
 void RejoinsTooLate(TestRoom& room, Guest& ann, Guest& bob) {

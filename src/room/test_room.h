@@ -43,7 +43,9 @@ public:
         if (stream.IsWriting()) {
             stream.Write(++state);
         } else {
-            state = stream.Read().As<int32_t>();
+            const int32_t newer = stream.Read().As<int32_t>();
+            isInOrder &= newer > state;
+            state = newer;
             ++statesRead;
         }
     }
@@ -52,6 +54,7 @@ public:
 
     int32_t state = 0;
     int statesRead = 0;
+    bool isInOrder = true;
     uint32_t lastCall = 0;
 };
 
