@@ -86,7 +86,7 @@ TEST_F(LocalizedTextsTest, DatesAreAsLongAsTheyNeedToBe) {
     EXPECT_EQ(DateTimeFormatter::FormatDate(midnight, midnight + 60 * day), "1 Jan");
 
     EXPECT_EQ(DateTimeFormatter::FormatDay(DateTimeFormatter::FromUnixMilliseconds(midnight), now), "Today");
-    EXPECT_EQ(DateTimeFormatter::FormatDay({2021, 3, 5}, now), "5 March 2021");
+    EXPECT_EQ(DateTimeFormatter::FormatDay({2020, 1, 1}, now), "1 January 2020");
     EXPECT_EQ(DateTimeFormatter::FormatTime({2021, 3, 5, 7, 8}), "7:08");
     EXPECT_EQ(DateTimeFormatter::MonthName(13), "Unkown");
     EXPECT_EQ(log.Text(), "error [DateTimeFormatter] Can't localize month (13)\n");
