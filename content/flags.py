@@ -111,8 +111,9 @@ def build():
             plate(0, side, (0.25, 0, 0), pattern=1), plate(0, side, (0, 0, 0.25), angles=(0, 90, 0), pattern=1)
         ]}
     })
-    textures.write('Props/FlagLight', [[(1, 1, 1, (y / 63)**1.5 * math.exp(-((x - 31.5) / 13)**2)) for x in range(64)]
-                                       for y in range(64)])
+    # It begins softly above the pole.
+    textures.write('Props/FlagLight', [[(1, 1, 1, (y / 63)**1.5 * min((63 - y) / 8, 1) * math.exp(-((x - 31.5) / 13)**2))
+                                        for x in range(64)] for y in range(64)])
     flags = {}
     for team, (field, seam, sign) in TEAMS.items():
         stand(team, field)
