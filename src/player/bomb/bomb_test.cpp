@@ -189,6 +189,7 @@ TEST_F(BombTest, IsDefusedByWhoeverHoldsOnNearIt) {
 
 TEST_F(BombTest, GoesOffAndHurtsWhoIsNear) {
     Add("cat", Team::Ct, {0, 0, 18});
+    Add("dan", Team::Ct, {0, 0, 27});
     Plant();
     players.Run(38);
     EXPECT_EQ(Health("ann"), 100);
@@ -200,6 +201,7 @@ TEST_F(BombTest, GoesOffAndHurtsWhoIsNear) {
     EXPECT_EQ(Health("bob"), 0);
     EXPECT_GT(Health("cat"), 0);
     EXPECT_LT(Health("cat"), 100);
+    EXPECT_EQ(Health("dan"), 100);
     EXPECT_EQ(players.complaints, "");
 }
 
