@@ -133,6 +133,13 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     Go("ann", Base(Team::Ct));
     // No flag counts sooner than somebody could have run with it.
     match.Run(15000);
+    // Whoever hasn't heard yet that their own flag is gone asks for the point.
+    match.As("ann", [] {
+        const FlagManager& flags = *FlagManager::Instance();
+        flags.PhotonView()->CallBuffered("CaptureTheFlagViaServer",
+                                         {flags.GetFlagState(Team::Tr).PlayerId, Team::Tr});
+    });
+    match.Run(1000);
     EXPECT_TRUE(BecomesFor(rest, "Ct with bob, Tr with ann, 0:0"));
     // The two have pushed each other aside: what bob drops lies where he stands.
     const Vector3 thief = match.As(
