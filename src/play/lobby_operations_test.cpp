@@ -60,6 +60,8 @@ TEST_F(LobbyOperationsTest, ARefusalIsToldInWords) {
                        });
         EXPECT_EQ(Run(LobbyOperations::JoinLobby("party")), told) << code;
     }
+    EXPECT_EQ(Run(LobbyOperations::JoinGame(std::make_shared<OrvexPhotonGame>(), "0.1")),
+              "Error: Your game versions don't match. Please update the game");
 }
 
 TEST_F(LobbyOperationsTest, WhoIsInALobbyIsAskedBeforeAnotherOne) {

@@ -39,6 +39,9 @@ TEST(NextGameSearch, KeepsPeopleTogether) {
     EXPECT_NE(match.RoomOf("ann"), first);
     EXPECT_EQ(match.RoomOf("bob"), match.RoomOf("ann"));
     EXPECT_EQ(match.RoomOf("eve"), match.RoomOf("ann"));
+    // Whoever comes first keeps places for the others.
+    EXPECT_EQ(match.As("ann", [] { return RoomClient::Current().CurrentRoom()->ExpectedUsers().size(); }),
+              2u);
 }
 
 TEST(NextGameSearch, BringsPeopleTogetherAgainAfterTheLastMatchInARow) {
