@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # build.sh KIND [TARGET ...]: configures build/KIND if need be and builds it. Prints errors only.
 #   release  ./run and ./bench      test  with address and undefined-behaviour sanitizers      thread  with the thread sanitizer
+#   debug    for a debugger: gdb --args build/debug/src/client --sample ui
 #   fuzz     src/fuzz: feeds the readers of what strangers send
 #   phone    compiles the client with the C++ library that phones have, and links nothing: the other libraries here have another
 set -euo pipefail
@@ -12,6 +13,7 @@ case $kind in
     release) options=(-DCMAKE_BUILD_TYPE=Release) ;;
     test) options=(-DSANITIZE=address,undefined) ;;
     thread) options=(-DSANITIZE=thread) ;;
+    debug) options=(-DCMAKE_BUILD_TYPE=Debug) ;;
     fuzz)
         options=(-DCMAKE_BUILD_TYPE=Release -DSANITIZE=address,undefined,fuzzer-no-link)
         [ $# -gt 0 ] || set fuzz_readers ;;
