@@ -53,6 +53,17 @@ TEST(LocalAccounts, ANameDoesNotTellTheWholeToken) {
     EXPECT_NE(IdOf(bob), IdOf(other));
 }
 
+// Newcomers play among themselves for the first hours.
+TEST(LocalAccounts, TheTimeThatSomebodyWasThereCounts) {
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    {
+        TestPlayer bob(backEnd.Port(), "bob");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    }
+    TestPlayer bob(backEnd.Port(), "bob");
+    EXPECT_GE(bob.Ask([] { return OrvexPlayerService::Instance()->Player.Get()->TimeInGame; }), 1);
+}
+
 TEST(LocalAccounts, ATicketLinksAnotherAccountToAPlayer) {
     Client client;
     Client::Scope scope(client);
