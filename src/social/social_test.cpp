@@ -4,12 +4,14 @@
 
 #include "backend/rpc/remote/chat_remote_service.h"
 #include "backend/rpc/remote/friends_remote_service.h"
+#include "backend/rpc/remote/messages_remote_event_listener.h"
 #include "backend/rpc/rpc_error.h"
 #include "backend/services/fake_back_end.h"
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "engine/base/guarded.h"
 #include "engine/base/mutex.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
@@ -150,6 +152,18 @@ TEST_F(SocialTest, MessagesStayInTheirChat) {
     step([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
     for (int i = 0; i < 30; ++i) Loop::Step(0.01f);
     EXPECT_THAT(shown(), ElementsAre("to bob"));
+
+    // What comes while one looks has been read.
+    Guarded<std::string> read;
+    backEnd.Answer(&ChatRemoteService::ReadFriendMsgs, [&](const std::string& id) { read = id; });
+    OrvexMessagesService::Instance()->BindEvents();
+    schema::chat::UserMessage answer;
+    answer.set_senderid("bob");
+    answer.set_message("Hi");
+    backEnd.Push(&MessagesRemoteEventListener::OnMsgFromFriend, answer);
+    step([&] { return read.Get() == "bob"; });
+    EXPECT_EQ(read.Get(), "bob");
+    EXPECT_THAT(shown(), ElementsAre("Hi", "to bob"));
 
     // What couldn't be sent isn't lost.
     backEnd.Answer(&ChatRemoteService::SendFriendMsg, [&](const std::string&, const std::string&) {
