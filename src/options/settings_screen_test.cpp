@@ -1,6 +1,8 @@
 #include "core/assets/scene_prefab.h"
+#include "engine/assets/json_record.h"
 #include "engine/assets/local_store.h"
 #include "engine/graphics/screen.h"
+#include "net/server_registry.h"
 #include "options/settings_controller.h"
 #include "settings/audio_volume_manager.h"
 #include "settings/controls_settings_manager.h"
@@ -173,6 +175,18 @@ TEST_F(SettingsScreenTest, DefaultsCountOnceTheyAreApplied) {
     Step(10);
     EXPECT_EQ(record.Sensitivity, 1);
     EXPECT_EQ(record.JoysticType, JoystickType::FreeTouch);
+
+    ServerRegistry::SetServers({std::make_shared<PhotonServer>("eu", "Europe", "a", "b"),
+                                std::make_shared<PhotonServer>("ru", "Russia", "c", "d")});
+    Press("GameTab");
+    const auto stored = [] { return ToJson(*GameSettingsManager::Instance()->Settings()); };
+    const std::string standard = stored();
+    for (const char* button : {"FpsCounterToggle", "SwitchWeaponOnPickupToggle", "ApplySettings"})
+        Press(button);
+    EXPECT_NE(stored(), standard);
+    Press("ResetDefaults");
+    Press("ApplySettings");
+    EXPECT_EQ(stored(), standard);
 }
 
 TEST_F(SettingsScreenTest, TheCrosshairIsEditedOnACopy) {
