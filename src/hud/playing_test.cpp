@@ -239,6 +239,12 @@ TEST_F(PlayingByKeys, MarkersTellFriendFromFoe) {
                 const Ref<Object> info = view.FindChild("Info");
                 if (info->Find<CanvasGroup>()->Alpha() == 0) return text;
                 const Ref<Text> health = info->FindChild("Health")->Find<Text>();
+                const auto width = [&](const char* part) {
+                    return RectPlacement::Of(part ? *info->FindChild(part) : *info).Width();
+                };
+                EXPECT_NEAR(width(nullptr) - width("Name"), health->IsEnabled() ? 34 + width("Health") : 24,
+                            1)
+                    << "the plate ends with its text";
                 text += " " + info->FindChild("Name")->Find<Text>()->GetText();
                 return text + (health->IsEnabled() ? " " + health->GetText() : "");
             }

@@ -59,6 +59,8 @@ void PlayerMarkerView::SetPlayerSideColor(PlayerSide side) {
 
 void PlayerMarkerView::SetHpBarActive(bool active) {
     _hp->SetEnabled(active);
+    // Beside the name it would keep its place.
+    _hp->GetObject().SetActive(active);
 }
 
 void PlayerMarkerView::SetLabelVisible(bool visible) {
