@@ -34,7 +34,7 @@ void SpectatorHud::Open(const RoomPlayer& player) {
 
 Routine SpectatorHud::RefreshRoutine() {
     while (IsOpen()) {
-        _playerView->Refresh(watched);
+        Refresh();
         co_yield Wait::Seconds(refreshInterval);
     }
 }
