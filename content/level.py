@@ -15,10 +15,16 @@ from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REA
 PLANS = (sandstone, harbour, glacier)
 
 
-def radar(t, extent):
-    """The level from above: ways are bright, houses hardly there, low things in between."""
+def radar(t, extent, area):
+    """The level from above: ways are bright, houses hardly there, low things in between. Where nobody comes there is nothing."""
     size = 256
-    pixels = [[(0.72, 0.76, 0.80, 0.62)] * size for _ in range(size)]
+
+    def pixel(v):
+        return round((v + extent) / (2 * extent) * size)
+
+    west, east, south, north = (min(max(pixel(v), 0), size) for v in area)
+    pixels = [[(0.72, 0.76, 0.80, 0.62 if west <= x < east and south <= size - 1 - row < north else 0) for x in range(size)]
+              for row in range(size)]
     flat = [(at, s, surface) for surface, at, s, _ in t.solids if at[1] + s[1] / 2 > 0.1 and at[1] - s[1] / 2 < 2]
     for at, s, surface in sorted(flat, key=lambda item: item[0][1] + item[1][1] / 2):
         top = at[1] + s[1] / 2
@@ -27,10 +33,10 @@ def radar(t, extent):
             colour = (0.42, 0.47, 0.53, 0.75)
         if top > 3.9:
             colour = (0.13, 0.16, 0.20, 0.38)
-        x0, x1, z0, z1 = (round((v + extent) / (2 * extent) * size)
-                          for v in (at[0] - s[0] / 2, at[0] + s[0] / 2, at[2] - s[2] / 2, at[2] + s[2] / 2))
-        for z in range(max(z0, 0), min(z1, size)):
-            for x in range(max(x0, 0), min(x1, size)):
+        x0, x1, z0, z1 = (pixel(v) for v in (at[0] - s[0] / 2, at[0] + s[0] / 2, at[2] - s[2] / 2, at[2] + s[2] / 2))
+        left, right, low, high = (0, size, 0, size) if top > 3.9 else (west, east, south, north)
+        for z in range(max(z0, low), min(z1, high)):
+            for x in range(max(x0, left), min(x1, right)):
                 edge = top > 3.9 and surface != 'Rock' and (x in (x0, x1 - 1) or z in (z0, z1 - 1))
                 pixels[size - 1 - z][x] = (0.9, 0.94, 1.0, 0.85) if edge else colour
     return pixels
@@ -235,7 +241,7 @@ def write(plan):
     t.enclose(*plan.AREA)
     name = plan.NAME
     files.write('Levels/' + name, definition(plan))
-    textures.write('Levels/%s/Radar' % name, radar(t, plan.EXTENT))
+    textures.write('Levels/%s/Radar' % name, radar(t, plan.EXTENT, plan.AREA))
     heard = [{
         'name': kind, 'tag': 'AmbientType/' + kind, 'layer': AMBIENT_ZONES, 'position': at,
         'BoxCollider': {'_size': size, '_trigger': True}
