@@ -108,6 +108,17 @@ TEST_F(PlayTest, ASearchEndsWithWhoSearches) {
     EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
 }
 
+TEST_F(PlayTest, ASearchThatCantBeginSaysSoAndMayBeTriedAgain) {
+    EnterMenu();
+    RoomClient::Current().Connect("local:hub", 5055, "", "1.0");
+    PressPlay();
+    player.Press("DeathMatch");
+    player.Press("Confirm");
+    EXPECT_EQ(player.PressDialog(),
+              "Connection failed: Can't reach the server. Please check your connection");
+    EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
+}
+
 TEST_F(PlayTest, WhoGoesIntoALobbyPlaysWithIt) {
     EnterMenu();
     SearchInVain();

@@ -109,7 +109,9 @@ Task<> PlayController::FindGameAsync(PlayButton::Server photonServer, PlayButton
         OfferRetry(DescribeConnectionFailure(failure));
     } catch (const std::exception& failure) {
         LoggerOf<PlayController>().Error(failure);
-        OfferRetry(failure.what());
+        // Some have no words, such as a server that ends between two steps of the search.
+        const std::string text = failure.what();
+        OfferRetry(text.empty() ? LocalizedTexts::Common::ServerConnectionFailed() : text);
     }
 }
 
