@@ -4,6 +4,7 @@
 
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/text.h"
+#include "hud/boards/team_game_stats_view.h"
 #include "hud/game_hud.h"
 #include "hud/match_state_view.h"
 #include "hud/player_controls.h"
@@ -205,6 +206,16 @@ TEST_F(DefuseMatch, AnnouncesTheRoundsThatDecide) {
     const std::map<int, std::string> banners{{1, "The match has started"}, {9, "Final round"}};
     for (int round = 1; round <= 9; ++round) {
         SCOPED_TRACE("round " + std::to_string(round));
+        ASSERT_TRUE(match.Until([&] { return match.StateOf("ann") == GameStateId::RoundStarting; }));
+        // At once, not what the last round had left.
+        EXPECT_LE(
+            match.As("ann",
+                     [] {
+                         const Object& scores =
+                             GameController::Instance()->GameHud()->GetView<TeamGameStatsView>()->GetObject();
+                         return scores.FindDeep("Time/Text")->Find<Text>()->GetText();
+                     }),
+            "00:02");
         ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
         match.Run(1000);
         for (const char* name : {"ann", "bob"}) {

@@ -28,6 +28,7 @@ void DefuseRoundRunningState::Enter() {
     PlayerPropertiesExtensions::ResetRoundKills(player);
     GameRpcHelper::Instance()->ClearRpc();
     controller->RoundRunning();
+    teamStats->SetTime(GetTimeLeft());
     teamStats->SetTimerVisible(true);
     teamStats->SetCriticalTime(false);
     teamStats->Refresh();

@@ -53,6 +53,8 @@ void DefuseRoundStartingState::Enter() {
     const RoomPlayer player = RoomClient::Current().LocalPlayer();
     PlayerPropertiesExtensions::ResetRoundAssists(player);
     PlayerPropertiesExtensions::ResetRoundKills(player);
+    // It still shows where the last round stopped.
+    teamStats->SetTime(GetTimeLeft());
     teamStats->SetTimerVisible(true);
     teamStats->SetCriticalTime(true);
     winners->Hide();
