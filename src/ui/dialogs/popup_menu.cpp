@@ -101,12 +101,13 @@ void PopupMenu::Place() {
     const Vector2 unitsPerPixel{canvas.x / float(Screen::Width()), canvas.y / float(Screen::Height())};
     const Vector2 point{_position.x * unitsPerPixel.x, _position.y * unitsPerPixel.y};
 
-    // Centred on the point as far as the canvas allows.
+    // Centred on the point as far as the part of the canvas allows that nothing hides.
+    const float bottom = Screen::SafeArea().y * canvas.y, top = Screen::SafeArea().Top() * canvas.y;
     float pivotY = 0.5f;
-    if (point.y + 0.5f * menu.y > canvas.y) {
-        pivotY = 1 - (canvas.y - point.y) / menu.y;
-    } else if (point.y - 0.5f * menu.y < 0) {
-        pivotY = point.y / menu.y;
+    if (point.y + 0.5f * menu.y > top) {
+        pivotY = 1 - (top - point.y) / menu.y;
+    } else if (point.y - 0.5f * menu.y < bottom) {
+        pivotY = (point.y - bottom) / menu.y;
     }
 
     // How far the arrow reaches, in pixels.

@@ -120,6 +120,12 @@ TEST_F(PopupMenuTest, ItsPlaceFitsTheItemsThatItShows) {
     for (const PopupMenuItemRef& item : menu->Items()) menu->SetItemVisible(item, true);
     Step();
     EXPECT_GE(Area().y, -0.5f);
+    // Phones have something of their own along that edge.
+    Screen::SetSafeArea({0, 0.05f, 1, 0.95f});
+    menu->Show({300, 60}, true);
+    Step();
+    EXPECT_GE(Area().y, 35.5f);
+    Screen::SetSafeArea({0, 0, 1, 1});
 }
 
 TEST_F(PopupMenuTest, ItemsAreShownAndHiddenByIdentity) {
