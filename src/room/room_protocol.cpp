@@ -10,10 +10,7 @@ constexpr size_t fullBatch = 16 * 1024;
 }  // namespace
 
 void RoomOutbox::Add(RoomLink& link, std::span<const uint8_t> message) {
-    if (!messages.empty() && messages.size() + message.size() > fullBatch) {
-        link.Send(messages, true);
-        messages.clear();
-    }
+    if (messages.size() + message.size() > fullBatch) SendMessages(link);
     RoomWriter(messages).Bytes(message);
 }
 
@@ -23,6 +20,13 @@ RoomWriter RoomOutbox::AddState(RoomLink& link, size_t size) {
     return RoomWriter(states);
 }
 
+void RoomOutbox::SendMessages(RoomLink& link) {
+    if (!messages.empty()) link.Send(messages, true);
+    messages.clear();
+    // A whole room comes once, and its memory would be kept for each player.
+    if (messages.capacity() > 2 * fullBatch) messages.shrink_to_fit();
+}
+
 void RoomOutbox::SendStates(RoomLink& link) {
     if (!states.empty()) link.Send(states, false);
     states.clear();
@@ -30,8 +34,7 @@ void RoomOutbox::SendStates(RoomLink& link) {
 }
 
 void RoomOutbox::Flush(RoomLink& link) {
-    if (!messages.empty()) link.Send(messages, true);
-    messages.clear();
+    SendMessages(link);
     SendStates(link);
     link.Flush();
 }

@@ -134,6 +134,7 @@ public:
     void FlushDue(RoomLink& link, uint32_t now);
 
 private:
+    void SendMessages(RoomLink& link);
     void SendStates(RoomLink& link);
 
     std::vector<uint8_t> messages;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 #include <utility>
 #include <vector>
 
@@ -22,6 +23,9 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
+// What may wait for all clients together, by the number of places; of those that don't confirm, the greediest
+// is cut off. The library looks through all of it each time that it sends.
+constexpr size_t backlogByPlace = 32 * 1024;
 // Milliseconds between two looks at all connections.
 constexpr uint32_t lookInterval = 100;
 // Milliseconds of silence after which nobody is there to hear a goodbye.
@@ -65,6 +69,7 @@ struct UdpDoor::State {
     // Takes the bytes, and gives back others' memory.
     void Add(const ENetPeer& peer, std::vector<uint8_t>& packet);
     void SendLoose();
+    void LimitBacklog();
     size_t& BacklogOf(const ENetPeer& peer) { return backlog[size_t(&peer - host->peers)]; }
 };
 
@@ -110,7 +115,7 @@ public:
         if (!peer) return;
         const bool isSending = !parts.empty();
         size_t late = 0;
-        for (size_t i = 0; i < keptCount; ++i) {
+        for (size_t i = 0; peer && i < keptCount; ++i) {
             Kept& message = kept[i];
             if (door.host->serviceTime - message.time > peer->roundTripTime + confirmTime) {
                 SendSurely(message.number, message.bytes);
@@ -183,9 +188,11 @@ private:
         writer.Bytes(bytes);
     }
     void SendParts() {
-        if (!parts.empty()) door.Add(*peer, parts);
+        if (peer && !parts.empty()) door.Add(*peer, parts);
     }
+    // May end the connection.
     void SendSurely(uint32_t number, std::span<const uint8_t> bytes) {
+        if (!peer) return;
         std::vector<uint8_t>& numbered = door.numbered;
         numbered.clear();
         RoomWriter writer(numbered);
@@ -199,6 +206,8 @@ private:
             *static_cast<size_t*>(sent->userData) -= sent->dataLength;
         };
         SendPacket(*peer, packet);
+        // Only then can it be too much for all together.
+        if (backlog > backlogByPlace) door.LimitBacklog();
     }
     // All up to this number have arrived.
     void Confirm(uint32_t number) {
@@ -304,6 +313,15 @@ void UdpDoor::State::Add(const ENetPeer& peer, std::vector<uint8_t>& packet) {
     next.place.sin_port = htons(peer.address.port);
     next.bytes.swap(packet);
     packet.clear();
+}
+
+void UdpDoor::State::LimitBacklog() {
+    if (std::accumulate(backlog.begin(), backlog.end(), size_t(0)) <= backlog.size() * backlogByPlace) return;
+    ENetPeer& greediest = host->peers[std::ranges::max_element(backlog) - backlog.begin()];
+    if (greediest.data) static_cast<UdpDoorLink*>(greediest.data)->Lose();
+    greediest.data = nullptr;
+    enet_peer_timeout(&greediest, 0, 0, 0);
+    enet_peer_disconnect(&greediest, 0);
 }
 
 void UdpDoor::State::SendLoose() {

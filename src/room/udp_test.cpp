@@ -8,8 +8,10 @@
 #include "room/enet_packets.h"
 #include "room/lossy_line.h"
 #include "room/ping.h"
+#include "room/room_hub.h"
 #include "room/run_hub.h"
 #include "room/test_room.h"
+#include "room/udp_door.h"
 
 namespace game {
 namespace {
@@ -208,6 +210,47 @@ TEST(UdpTest, NeitherTheKilledNorTheUnfinishedKeepOthersOut) {
     enet_host_flush(unfinished);
     EXPECT_TRUE(getsIn());
     enet_host_destroy(unfinished);
+}
+
+TEST(UdpTest, WhoConfirmsNothingIsCutOffBeforeMemoryRunsOut) {
+    UdpDoor door("127.0.0.1", 0, 4);
+    RoomHub hub;
+    LossyLine line(door.Port(), 0);
+    Client ann, bob;
+    const auto step = [&](const std::function<bool()>& condition) {
+        for (int frames = 0; frames < 1000 && !condition(); ++frames) {
+            for (Client* client : {&ann, &bob}) {
+                Client::Scope scope(*client);
+                Loop::Step(0.01f);
+            }
+            door.Receive(hub);
+            hub.Step(EnetTime());
+            door.Send();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        return condition();
+    };
+    const auto enter = [&](Client& client, int port) {
+        Client::Scope scope(client);
+        RoomClient& room = RoomClient::Current();
+        room.RunInLoop();
+        room.Connect("127.0.0.1", port, "", "1.0");
+        ASSERT_TRUE(step([&] { return room.PeerState() == RoomPeerState::Connected; }));
+        room.JoinOrCreateRoom("Meeting", {});
+        ASSERT_TRUE(step([&] { return room.IsInRoom(); }));
+    };
+    enter(ann, door.Port());
+    enter(bob, line.Port());
+    int heard = 0;
+    Client::Scope scope(ann);
+    RoomClient::Current().EventRaised.Add([&](const RoomEvent&) { ++heard; });
+
+    line.SetLoss(1);
+    for (int i = 1; i <= 30; ++i) {
+        hub.RaiseEvent("Meeting", 1, RoomBytes(10'000));
+        EXPECT_TRUE(step([&] { return heard == i; }));
+    }
+    EXPECT_EQ(hub.UserCount(), 1);
 }
 
 TEST(UdpTest, WhatIsLostIsSentAgainEverySecond) {
