@@ -16,6 +16,10 @@ constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
 constexpr size_t storedCost = 10;
 // What an entry costs whoever enters, in bytes: the hub sends them all of the room.
 constexpr size_t entryCost = 32 * 1024;
+// Each new player may say much at once, and leave it behind for those who join later. For each place so many may
+// enter in a row, and then one in so many milliseconds.
+constexpr int entriesByPlace = 2;
+constexpr uint32_t entryInterval = 1000;
 constexpr int maxArguments = 64;
 // A player is one, their voice another. New ones may come before the last ones are gone, also after a lost
 // connection.
@@ -49,6 +53,7 @@ uint8_t FindByte(const RoomTable& table, const char* key) {
 // The player's connection has no say in the room any more.
 void Detach(HubPlayer& player) {
     if (!player.user) return;
+    player.allowance = player.user->allowance;
     player.user->room = nullptr;
     player.user->player = nullptr;
     player.user = nullptr;
@@ -89,7 +94,7 @@ bool HubRoom::HasPlace(const std::string& userId, const std::vector<std::string>
     int taken = int(players.size()) + 1;
     taken += int(std::count_if(expectedUsers.begin(), expectedUsers.end(), isKeptFor));
     refusal = RoomCode::RoomFull;
-    if (taken > places) return false;
+    if (taken > places || recentEntries >= entriesByPlace * places) return false;
     taken += int(std::count_if(expected.begin(), expected.end(), [&](const std::string& user) {
         return isKeptFor(user) && !Contains(expectedUsers, user);
     }));
@@ -109,6 +114,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     auto added = std::make_unique<HubPlayer>();
     HubPlayer& player = *added;
     player.number = ++lastNumber;
+    ++recentEntries;
     player.key = MakeKey();
     player.userId = user.userId;
     player.properties = std::move(properties);
@@ -175,6 +181,8 @@ void HubRoom::Return(HubUser& user, HubPlayer& player) {
         player.user->dropped = true;
         Detach(player);
     }
+    // Nobody gains by a new connection.
+    user.allowance = std::min(user.allowance, player.allowance);
     player.user = &user;
     user.room = this;
     user.player = &player;
@@ -242,6 +250,10 @@ void HubRoom::Tell(HubPlayer& sender, bool isAllowed, std::span<const uint8_t> t
 }
 
 bool HubRoom::Step(uint32_t now) {
+    if (recentEntries > 0 && now - lastForgotten >= entryInterval) {
+        --recentEntries;
+        lastForgotten = now;
+    }
     for (size_t i = players.size(); i-- > 0;) {
         HubPlayer& player = *players[i];
         if (!player.user && now - player.inactiveSince >= options.playerTimeToLive) Remove(player);

@@ -60,6 +60,8 @@ struct HubPlayer {
     // The player's connection; null while they are inactive.
     HubUser* user = nullptr;
     uint32_t inactiveSince = 0;
+    // What their last connection might still have asked.
+    int64_t allowance = 0;
     std::bitset<256> groups;
 };
 
@@ -145,6 +147,9 @@ private:
     int maker = 0;
     std::vector<std::unique_ptr<HubPlayer>> players;
     int32_t lastNumber = 0;
+    // How many have entered lately: one is forgotten each second.
+    int recentEntries = 0;
+    uint32_t lastForgotten = 0;
     int32_t master = 0;
     struct LiveObject {
         // Who sent its newest state, and how many that player had sent by then.

@@ -357,6 +357,56 @@ TEST(RoomClientTest, OnePlayerCannotCostTheOthersTheRoom) {
     EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 36 * 30000);
 }
 
+// With a new connection each time, which may say much at once.
+TEST(RoomClientTest, WhoComesAgainAndAgainLeavesLittleBehind) {
+    TestRoom room;
+    room.options.maxPlayers = 4;
+    Guest& ann = room.AddInRoom("ann");
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    for (int i = 0; i < 40; ++i) {
+        Guest& eve = room.AddConnected("eve");
+        eve.Do([](RoomClient& client) { client.JoinRoom("Defuse_1"); });
+        room.Until([&] { return eve.FindToy(1) || eve.Has("JoinRoomFailed"); });
+        if (!eve.FindToy(1)) continue;
+        eve.Do([](RoomClient& client) {
+            client.Objects().Find(1)->CallBuffered("Say", {std::string(30000, 'x')});
+            client.LeaveRoom(false);
+        });
+        room.Run(50);
+    }
+    const std::string heard = ann.Story();
+    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 20 * 30000);
+    room.Run(2000);
+    room.AddInRoom("bob");
+}
+
+TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {
+    TestRoom room;
+    room.options.playerTimeToLive = 25000;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& eve = room.AddInRoom("eve");
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    ASSERT_TRUE(room.Until([&] { return bool(eve.FindToy(1)); }));
+    for (int i = 0; i < 20; ++i) {
+        eve.told.clear();
+        eve.Do([](RoomClient& client) {
+            for (int text = 0; text < 8; ++text)
+                client.Objects().Find(1)->Call("Say", {std::string(30'000, 'x')});
+            client.SendNow();
+        });
+        room.Run(100);
+        eve.Do([](RoomClient& client) { client.Disconnect(); });
+        room.Until([&] { return eve.Has("Disconnected"); });
+        eve.Do([](RoomClient& client) { client.ReconnectAndRejoin(); });
+        room.Until([&] { return eve.Has("JoinedRoom") || eve.Has("ConnectionFailed"); });
+        if (!eve.Has("JoinedRoom")) break;
+    }
+    const std::string heard = ann.Story();
+    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 1'000'000);
+}
+
 TEST(RoomClientTest, AFrameWorksOffOnlySoMuchOfOnePlayer) {
     TestRoom room;
     Guest& ann = room.AddInRoom("ann");
