@@ -99,7 +99,8 @@ void BotProcess::Start() {
     std::string program = std::filesystem::read_symlink("/proc/self/exe"),
                 argument = std::string("--") + optionName + "=" + address, folder = "--assets=" + assets;
     char* const arguments[] = {program.data(), argument.data(), folder.data(), nullptr};
-    const int failure = posix_spawn(&process, program.c_str(), &actions, nullptr, arguments, environ);
+    // Not by its name: a new build may have taken the place of the file.
+    const int failure = posix_spawn(&process, "/proc/self/exe", &actions, nullptr, arguments, environ);
     posix_spawn_file_actions_destroy(&actions);
     close(ends[1]);
     input = ends[0];
