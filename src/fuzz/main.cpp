@@ -45,8 +45,9 @@ void ReadJson(Bytes bytes) {
 }
 
 void ReadFilter(Bytes bytes) {
+    const RoomTable room{{"C0", "Defuse"}, {"C2", uint8_t(4)}};
     if (const auto filter = LobbyFilter::Parse(AsText(bytes)))
-        filter->Matches({{"C0", "Defuse"}, {"C2", uint8_t(4)}});
+        filter->Matches([&](std::string_view key) { return room.Find(key); });
 }
 
 // Frames with requests, as the back end takes them.

@@ -74,12 +74,9 @@ HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOption
       propertyBytes(SizeOfAll(this->options.properties)),
       expectedUsers(std::move(expectedUsers)) {}
 
-RoomTable HubRoom::ListedProperties() const {
-    RoomTable listed;
-    for (const std::string& key : options.listedProperties) {
-        if (const RoomValue* value = options.properties.Find(key)) listed.Set(key, *value);
-    }
-    return listed;
+const RoomValue* HubRoom::FindListed(std::string_view key) const {
+    const bool isListed = std::ranges::find(options.listedProperties, key) != options.listedProperties.end();
+    return isListed ? options.properties.Find(key) : nullptr;
 }
 
 // --- players ---

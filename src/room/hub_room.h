@@ -79,8 +79,8 @@ public:
     const std::vector<std::string>& ExpectedUsers() const { return expectedUsers; }
     // The players in the order of their numbers.
     const std::vector<std::unique_ptr<HubPlayer>>& Players() const { return players; }
-    // The properties that lobby filters see.
-    RoomTable ListedProperties() const;
+    // A property that lobby filters see; null when there is none.
+    const RoomValue* FindListed(std::string_view key) const;
     // The number of the user who has made it.
     int Maker() const { return maker; }
     // Whether somebody is there who could play.

@@ -82,9 +82,9 @@ std::optional<LobbyFilter> LobbyFilter::Parse(std::string_view text) {
     return scan.text.empty() ? std::optional(filter) : std::nullopt;
 }
 
-bool LobbyFilter::Matches(const RoomTable& properties) const {
+bool LobbyFilter::Matches(const Find& find) const {
     return std::all_of(conditions.begin(), conditions.end(), [&](const Condition& condition) {
-        const RoomValue* value = properties.Find(condition.key);
+        const RoomValue* value = find(condition.key);
         if (!value) return false;
         if (value->Is<std::string>()) {
             return std::find(condition.texts.begin(), condition.texts.end(), value->As<std::string>()) !=

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -18,8 +19,10 @@ class LobbyFilter {
 public:
     // None when the text has another form. An empty text matches everything.
     static std::optional<LobbyFilter> Parse(std::string_view text);
+    // What a room lists under a key; null for nothing.
+    using Find = std::function<const RoomValue*(std::string_view key)>;
     // False when a property is absent or of another kind.
-    bool Matches(const RoomTable& properties) const;
+    bool Matches(const Find& find) const;
 
 private:
     struct Condition {

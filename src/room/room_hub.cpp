@@ -21,6 +21,10 @@ constexpr int maxRoomsOfUser = 10;
 // and for each search and entry, since the hub has many rooms.
 constexpr size_t messageCost = 200, requestCost = 4 * 1024;
 constexpr int secondsAtOnce = 6;
+// How many rooms all searches together may look at in a step, and at once: those who play must not wait for them.
+constexpr int looksInStep = 2000, looksAtOnce = 100'000;
+// The bytes of the properties that a search asks for.
+constexpr size_t maxWanted = 4096;
 // A connection that says nothing sensible for this long, or this often, is closed.
 constexpr uint32_t loginTime = 10000;
 constexpr int maxBadMessages = 50;
@@ -73,6 +77,7 @@ struct RoomHub::State {
     // Counts serial matches.
     size_t nextSerial = 0;
     std::mt19937 random;
+    int looksLeft = looksAtOnce;
     std::vector<uint8_t> packet;
 
     void Receive(HubUser& user);
@@ -135,6 +140,7 @@ bool RoomHub::RaiseEvent(std::string_view name, uint8_t code, const RoomValue& c
 void RoomHub::Step(uint32_t now) {
     const uint32_t passed = now - state->now;
     state->now = now;
+    state->looksLeft = std::min(state->looksLeft + looksInStep, looksAtOnce);
     const int64_t refill = int64_t(state->options.bytesPerSecond) * passed / 1000;
     auto& users = state->users;
     for (const auto& user : users) {
@@ -363,7 +369,9 @@ bool RoomHub::State::Join(HubUser& user, RoomReader& message) {
 }
 
 bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
+    const size_t before = message.Left();
     const RoomTable properties = message.Table();
+    if (before - message.Left() > maxWanted) message.Fail();
     const uint8_t maxPlayers = message.Byte();
     const uint8_t matching = message.Byte();
     const RoomLobby lobby = ReadLobby(message);
@@ -374,6 +382,9 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
         return Fail(user, ToHub::JoinRandomRoom, RoomCode::InvalidRequest,
                     filter ? "Invalid request" : "Invalid filter");
     }
+    if (looksLeft <= 0) return Fail(user, ToHub::JoinRandomRoom, RoomCode::UserLimit, "Too many searches");
+    // Each expected user is looked for as well.
+    looksLeft -= int(rooms.size() * (1 + expected.size()));
     std::vector<size_t> found;
     for (size_t i = 0; i < rooms.size(); ++i) {
         const HubRoom& room = *rooms[i];
@@ -381,11 +392,12 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
         if (room.Game() != user.game || !room.Options().isVisible || !room.IsAlive() || room.Lobby() != lobby)
             continue;
         if (maxPlayers != 0 && room.Options().maxPlayers != maxPlayers) continue;
-        const RoomTable listed = room.ListedProperties();
-        const bool matches = filter->Matches(listed) &&
-                             std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
-                                 return std::find(listed.begin(), listed.end(), wanted) != listed.end();
-                             });
+        const bool matches =
+            filter->Matches([&](std::string_view key) { return room.FindListed(key); }) &&
+            std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
+                const RoomValue* listed = room.FindListed(wanted.key.Text());
+                return wanted.key.GetKind() == RoomKey::Kind::Text && listed && *listed == wanted.value;
+            });
         if (matches && room.HasPlace(user.userId, expected, refusal)) found.push_back(i);
     }
     if (found.empty()) return Fail(user, ToHub::JoinRandomRoom, RoomCode::NoMatch, "No room matches");

@@ -73,6 +73,7 @@ TEST(RoomValueTest, BadValuesAreRefused) {
 
 TEST(LobbyFilterTest, KnowsItsGrammar) {
     const RoomTable room{{"C0", "Defuse"}, {"C1", "A"}, {"C2", uint8_t(19)}, {"C3", 1}};
+    const auto find = [&](std::string_view key) { return room.Find(key); };
     struct Case {
         const char* text;
         int matches;  // -1: no filter at all
@@ -93,7 +94,7 @@ TEST(LobbyFilterTest, KnowsItsGrammar) {
                           {"1=1; DROP TABLE rooms", -1}};
     for (const Case& test : cases) {
         const std::optional<LobbyFilter> filter = LobbyFilter::Parse(test.text);
-        EXPECT_EQ(filter ? int(filter->Matches(room)) : -1, test.matches) << test.text;
+        EXPECT_EQ(filter ? int(filter->Matches(find)) : -1, test.matches) << test.text;
     }
 }
 
