@@ -28,6 +28,12 @@ std::string Text(const std::vector<uint8_t>& bytes) {
     return {bytes.begin(), bytes.end()};
 }
 
+void CheckNewcomers(Database& data) {
+    const auto earlier =
+        data.Find<int64_t>("SELECT registered FROM player ORDER BY id DESC LIMIT 1 OFFSET ?", maxNewcomers);
+    if (earlier && *earlier > BackEnd::Now() - 60 * 1000) throw ConstraintViolationRpcException();
+}
+
 // Signs in with a proof of identity and gives the ticket for the handshake. No provider can be asked about
 // the proof from here, so it is taken like a password: who has it is the player who came with it first.
 std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::string> proof,
@@ -41,6 +47,7 @@ std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::s
     const Database::Bytes hash = HashOf(all);
     std::optional<PlayerId> player = data.Find<PlayerId>("SELECT player FROM account WHERE proof = ?", hash);
     if (!player) {
+        CheckNewcomers(data);
         player = AddPlayer(backEnd, newName);
         for (const auto& welcome : backEnd.newcomers) welcome(*player);
     }

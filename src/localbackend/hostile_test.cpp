@@ -298,6 +298,17 @@ TEST_F(HostilePlayerTest, NothingGrowsWithoutLimit) {
     EXPECT_THROW(fill(), ConstraintViolationRpcException);
     EXPECT_EQ(files.ReadAllFiles().size(), 9u);
 
+    // Whoever has an account already still gets in.
+    const auto signIn = [&](int number) {
+        TestAuthRemoteService(link).Auth("", "1.0", schema::common::Android,
+                                         "secret." + std::to_string(number));
+    };
+    const auto come = [&] {
+        for (int i = 0; i < 1000; ++i) signIn(i);
+    };
+    EXPECT_THROW(come(), ConstraintViolationRpcException);
+    EXPECT_NO_THROW(signIn(0));
+
     // Pictures that nobody has any more go, the oldest first.
     std::vector<std::string> pictures;
     for (int i = 0; i < 1200; ++i)
