@@ -21,6 +21,8 @@ constexpr size_t entryCost = 32 * 1024;
 constexpr int entriesByPlace = 2;
 constexpr uint32_t entryInterval = 1000;
 constexpr int maxArguments = 64;
+// More than any match has: what the players of a room cost the hub grows with the square of their number.
+constexpr int maxPlaces = 32;
 // A player is one, their voice another. New ones may come before the last ones are gone, also after a lost
 // connection.
 constexpr int maxPlayerObjects = 6;
@@ -83,7 +85,7 @@ const RoomValue* HubRoom::FindListed(std::string_view key) const {
 
 bool HubRoom::HasPlace(const std::string& userId, const std::vector<std::string>& expected,
                        RoomCode& refusal) const {
-    const int places = options.maxPlayers ? options.maxPlayers : 255;
+    const int places = options.maxPlayers ? std::min<int>(options.maxPlayers, maxPlaces) : maxPlaces;
     const auto isKeptFor = [&](const std::string& user) {
         return user != userId && std::none_of(players.begin(), players.end(),
                                               [&](const auto& player) { return player->userId == user; });
