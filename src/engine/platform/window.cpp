@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <vector>
 
 #include "engine/assets/assets.h"
@@ -205,6 +206,8 @@ void Window::Impl::OpenAccelerometer() {
 }
 
 std::string Window::DataFolder() {
+    // An empty one means the usual place; the library would take the root folder.
+    if (const char* const place = std::getenv("XDG_DATA_HOME"); place && !*place) unsetenv("XDG_DATA_HOME");
     char* const found = SDL_GetPrefPath("", "client");
     // Secrets must not land wherever the program was started.
     if (!found) throw InvalidOperationException("There is no home folder for the player's data: set HOME");
