@@ -3,10 +3,8 @@
 #include <signal.h>
 
 #include <chrono>
-#include <condition_variable>
 #include <cstdio>
 #include <filesystem>
-#include <mutex>
 #include <thread>
 
 #include "app/invitation.h"
@@ -103,7 +101,9 @@ LocalServers::LocalServers(const std::string& folder) {
     if (token) Options::Set("token", player ? *token + "." + *player : *token);
 }
 
-LocalServers::~LocalServers() = default;
+LocalServers::~LocalServers() {
+    isEnding = true;
+}
 
 void LocalServers::Start(const std::string& folder, const std::string& token) {
     const bool isHub = Options::IsSet("hub"), isGame = !IsServerOnly();
@@ -141,7 +141,7 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
         if (backEnd) keptData = backEnd->KeptAs();
         if (isForFriends) TellFriends(settings, rooms);
         if (!hub || (!isHub && !backEnd))
-            successor = std::jthread([=, this](std::stop_token end) { Succeed(end, settings, rooms); });
+            successor = std::async(std::launch::async, [=, this] { Succeed(settings, rooms); });
     });
 }
 
@@ -153,13 +153,10 @@ void LocalServers::TellFriends(const BackEndSettings& settings, const HubSetting
     std::fputs(text.c_str(), stderr);
 }
 
-void LocalServers::Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms) {
-    std::mutex mutex;
-    std::unique_lock lock(mutex);
-    std::condition_variable_any wait;
+void LocalServers::Succeed(const BackEndSettings& settings, const HubSettings& rooms) {
     while (!backEnd || !hub) {
-        wait.wait_for(lock, end, takeOverInterval, [] { return false; });
-        if (end.stop_requested()) return;
+        std::this_thread::sleep_for(takeOverInterval);
+        if (isEnding) return;
         TakeOver(backEnd, settings);
         TakeOver(hub, rooms);
     }
@@ -171,6 +168,7 @@ void LocalServers::WaitForStart() {
 }
 
 void LocalServers::WaitForOthers() {
+    isEnding = true;
     successor = {};
     // The hub takes a moment to notice that this program's own player has left.
     for (int looks = 0; people > 0 || (backEnd && backEnd->ClientCount() > 0); ++looks) {

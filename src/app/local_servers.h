@@ -4,7 +4,6 @@
 #include <future>
 #include <memory>
 #include <string>
-#include <thread>
 
 namespace game {
 
@@ -46,15 +45,16 @@ private:
     void Start(const std::string& folder, const std::string& token);
     // Prints how friends get here, in the terminal.
     void TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const;
-    void Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms);
+    void Succeed(const BackEndSettings& settings, const HubSettings& rooms);
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
     std::string keptData;
     // How many people are in the rooms of the hub.
     std::atomic<int> people{0};
     std::unique_ptr<BackgroundHub> hub;
-    // Waits for the servers of another program to end.
-    std::jthread successor;
+    std::atomic<bool> isEnding{false};
+    // Waits for the servers of another program to end, unless this one does.
+    std::future<void> successor;
     std::future<void> start;
 };
 
