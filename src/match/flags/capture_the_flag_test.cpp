@@ -175,8 +175,8 @@ TEST_F(CaptureTheFlagMatch, AFlagThatNobodyCanReachGoesHome) {
     const auto isFree = [](Vector3 place, float radius) {
         return Physics::OverlapSphere(place, radius, Layers::MaskOf(Layers::Bullet)).empty();
     };
-    // On a house of the level, under which there is no room, and on a crate.
-    Vector3 roof, crate;
+    // On a house of the level, under which there is no room, on a crate, and where it lies on the ground.
+    Vector3 roof, crate, ground;
     match.As("ann", [&] {
         for (float x = -20; x <= 20; x += 0.5f) {
             for (float z = -20; z <= 20; z += 0.5f) {
@@ -185,6 +185,7 @@ TEST_F(CaptureTheFlagMatch, AFlagThatNobodyCanReachGoesHome) {
                 if (!top || !isFree(top->point + Vector3::Up, 0.5f)) continue;
                 if (top->point.y > 4 && !isFree({x, 0.5f, z}, 0.1f)) roof = top->point;
                 if (top->point.y > 0.8f && top->point.y < 1.5f) crate = top->point;
+                if (std::abs(top->point.y) < 0.05f) ground = top->point;
             }
         }
     });
@@ -193,9 +194,11 @@ TEST_F(CaptureTheFlagMatch, AFlagThatNobodyCanReachGoesHome) {
     const std::pair<Vector3, std::string> throws[] = {{roof + Vector3::Up, "Tr at home"},
                                                       {{roof.x, 0.5f, roof.z}, "Tr at home"},
                                                       {{500, 0.5f, 0}, "Tr at home"},
+                                                      {ground, "Tr dropped"},
                                                       {crate + Vector3::Up, "Tr dropped"}};
+    Vector3 lies = Base(Team::Tr);
     for (const auto& [place, expected] : throws) {
-        Go("ann", Base(Team::Tr));
+        Go("ann", lies);
         ASSERT_TRUE(BecomesFor({"ann", "bob"}, "Ct at home, Tr with ann, 0:0"));
         Go("ann", Base(Team::Tr) + Vector3{0, 0, 4});
         match.As("ann", [&] {
@@ -204,6 +207,7 @@ TEST_F(CaptureTheFlagMatch, AFlagThatNobodyCanReachGoesHome) {
         });
         EXPECT_TRUE(BecomesFor({"ann", "bob"}, "Ct at home, " + expected + ", 0:0"))
             << place.x << " " << place.y << " " << place.z;
+        if (expected == "Tr dropped") lies = place;
     }
 }
 

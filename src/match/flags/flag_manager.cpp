@@ -186,6 +186,8 @@ void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
 // Whether somebody can get at a flag that falls there. All clients must judge alike, so only the level counts,
 // not who stands in it. A flag on a crate slides off, or is reached by a leap.
 static bool IsWithinReach(Vector3 place) {
+    // One that lies there already touches the ground.
+    place.y += 0.2f;
     constexpr float fallHeight = 10, highestGround = 2.4f;
     constexpr int level = Layers::MaskOf(Layers::Bullet);
     const auto ground = Physics::CastRay(place, -Vector3::Up, fallHeight, level);
