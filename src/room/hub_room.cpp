@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <random>
 
+#include "room/room_hub.h"
+
 namespace game {
 
 namespace {
@@ -521,13 +523,15 @@ void HubRoom::RelayState(HubPlayer& sender, int32_t view, uint8_t group, uint32_
     // One that a newer one has overtaken on the way here.
     LiveObject& about = object->second;
     if (about.speaker == sender.number && int32_t(count - about.lastState) <= 0) return;
-    about = {sender.number, count};
+    // Others tell by its time which one is newer, so two that have come in one step need different ones.
+    constexpr int32_t latest = RoomHub::stepMs - 1;
+    about = {sender.number, count, now + uint32_t(std::clamp(int32_t(about.time + 1 - now), 0, latest))};
     for (const auto& player : players) {
         if (!player->user || player->user->dropped || player.get() == &sender) continue;
         if (group != 0 && !player->groups[group]) continue;
         RoomWriter state = player->user->outbox.AddState(*player->user->link, values.size() + 8);
         state.Number(uint32_t(view));
-        state.Short(uint16_t(now));
+        state.Short(uint16_t(about.time));
         state.Bytes(values);
     }
 }

@@ -155,6 +155,8 @@ private:
         // Who sent its newest state, and how many that player had sent by then.
         int32_t speaker = 0;
         uint32_t lastState = 0;
+        // When it came, as others are told.
+        uint32_t time = 0;
     };
     // The objects that exist, by view id.
     std::map<int32_t, LiveObject> objects;

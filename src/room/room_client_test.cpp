@@ -616,7 +616,7 @@ TEST(RoomClientTest, StatesReachTheirGroupOnly) {
         << "lost ones are not sent again, and late ones don't count";
     EXPECT_LT(bob.FindToy(1001)->statesRead, 148);
     EXPECT_GT(bob.FindToy(1001)->state, 145);
-    EXPECT_TRUE(bob.FindToy(1001)->isInOrder);
+    EXPECT_EQ(bob.FindToy(1001)->statesBack, 0);
     EXPECT_EQ(ann.FindToy(1001)->statesRead, 0);
 
     bob.Do([](RoomClient& client) { client.ChangeGroups({45}, {46}); });
@@ -628,6 +628,23 @@ TEST(RoomClientTest, StatesReachTheirGroupOnly) {
     room.Run(2000);
     EXPECT_EQ(cat.FindToy(1001)->statesRead, before);
     EXPECT_GT(bob.FindToy(1001)->statesRead, bobBefore + 15);
+}
+
+// Two that reach the hub at once may change places on their way from there.
+TEST(RoomClientTest, StatesNeverGoBack) {
+    TestRoom room(1, {.latency = 20, .jitter = 100});
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do([](RoomClient& client) {
+        const Ref<RoomView> view =
+            client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
+        view->SetMode(RoomView::Mode::Unreliable);
+        // Each in a packet of its own.
+        view->Find<Toy>()->ballast = RoomBytes(1200);
+    });
+    room.Run(120000);
+    EXPECT_GT(bob.FindToy(1001)->statesRead, 1000);
+    EXPECT_EQ(bob.FindToy(1001)->statesBack, 0);
 }
 
 TEST(RoomClientTest, TellsTheHubsEventsFromThoseOfPlayers) {

@@ -42,10 +42,11 @@ public:
     void OnRoomStream(RoomStream& stream, const RoomMessageInfo& info) override {
         if (stream.IsWriting()) {
             stream.Write(++state);
+            if (!ballast.empty()) stream.WriteBytes(ballast);
         } else {
-            const int32_t newer = stream.Read().As<int32_t>();
-            isInOrder &= newer > state;
-            state = newer;
+            const auto next = stream.Read().As<int32_t>();
+            if (next < state) ++statesBack;
+            state = next;
             ++statesRead;
         }
     }
@@ -54,7 +55,10 @@ public:
 
     int32_t state = 0;
     int statesRead = 0;
-    bool isInOrder = true;
+    // How many were older than the one before.
+    int statesBack = 0;
+    // Makes its states larger.
+    RoomBytes ballast;
     uint32_t lastCall = 0;
 };
 
