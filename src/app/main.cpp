@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <sstream>
+#include <utility>
 
 #include "app/local_servers.h"
 #include "app/press_list.h"
@@ -34,6 +35,7 @@
 #include "engine/text/number_text.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
+#include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "room/room_client.h"
 #include "ui/controller.h"
@@ -140,13 +142,17 @@ void Begin(Window& window) {
     Present(window);
 }
 
-// Gives the system back what the menu's lists leave behind: by itself the C library does that for one thread
-// only. It takes as long as a frame, so matches are left alone.
+// Gives the system back what the menu's lists and the last match leave behind: by itself the C library does that
+// for one thread only. It takes as long as a frame, so matches are left alone once they have begun.
 class MemoryCare {
 public:
     void Step(float seconds) {
         wait -= seconds;
-        if (wait > 0 || GameManager::InGame()) return;
+        const Ref<GameController>& match = GameController::Instance();
+        const bool wasLoading = std::exchange(isLoading, match && !match->GetCurrentState());
+        // One match may follow the other without the menu.
+        const bool isBehindLoading = isLoading && !wasLoading;
+        if (!isBehindLoading && (wait > 0 || GameManager::InGame())) return;
         wait = 30;
 #ifdef __GLIBC__
         malloc_trim(0);
@@ -155,6 +161,7 @@ public:
 
 private:
     float wait = 30;
+    bool isLoading = false;
 };
 
 // Seconds between pictures that are drawn where nobody looks at the window.
