@@ -27,14 +27,20 @@ static unsigned MakeFilter(float gain, float highs) {
     return filter;
 }
 
-SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool isListenedTo) {
+struct SoundDevice::Handles {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+};
+
+SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool isListenedTo)
+    : al(std::make_unique<Handles>()) {
     // OpenAL limits by itself only where samples are whole numbers.
     const ALCint limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-    if (speakers) device = alcOpenDevice(nullptr);
-    if (device) context = alcCreateContext(device, limited);
-    if (!context) {
+    if (speakers) al->device = alcOpenDevice(nullptr);
+    if (al->device) al->context = alcCreateContext(al->device, limited);
+    if (!al->context) {
         if (speakers) Log::Warning("Sound", "There is no sound device: the game is silent");
-        if (device) alcCloseDevice(device);
+        if (al->device) alcCloseDevice(al->device);
         silent = true;
         if (!recordingFile.empty()) {
             rate = 48000;
@@ -55,14 +61,14 @@ SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool i
                                ALC_OUTPUT_LIMITER_SOFT,
                                recording.is_open() ? ALC_FALSE : ALC_TRUE,
                                0};
-        device = alcLoopbackOpenDeviceSOFT(nullptr);
-        context = alcCreateContext(device, form);
+        al->device = alcLoopbackOpenDeviceSOFT(nullptr);
+        al->context = alcCreateContext(al->device, form);
     }
     Use();
     // Distances are worked out for each event.
     alDistanceModel(AL_NONE);
     ALCint hrtf = 0;
-    alcGetIntegerv(device, ALC_HRTF_SOFT, 1, &hrtf);
+    alcGetIntegerv(al->device, ALC_HRTF_SOFT, 1, &hrtf);
     hasDirections = hrtf != 0;
     muffler = MakeFilter(behindWall, highsBehindWall);
     backFilter = MakeFilter(1, highsFromBehind);
@@ -79,12 +85,12 @@ SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool i
 SoundDevice::~SoundDevice() {
     if (recording.is_open()) WriteHeader();
     alcSetThreadContext(nullptr);
-    alcDestroyContext(context);
-    alcCloseDevice(device);
+    alcDestroyContext(al->context);
+    alcCloseDevice(al->device);
 }
 
 void SoundDevice::Use() const {
-    alcSetThreadContext(context);
+    alcSetThreadContext(al->context);
 }
 
 void SoundDevice::SetRoom(float size, float roof) {
@@ -124,7 +130,7 @@ void SoundDevice::Advance(float seconds) {
     if (recording.is_open() && count < 256) return;
     unheard -= float(count) / float(rate);
     heard.resize(size_t(count) * 2);
-    if (count > 0) alcRenderSamplesSOFT(device, heard.data(), count);
+    if (count > 0) alcRenderSamplesSOFT(al->device, heard.data(), count);
     recording.write(reinterpret_cast<const char*>(heard.data()),
                     std::streamsize(heard.size() * sizeof(float)));
 }
@@ -142,19 +148,19 @@ void SoundDevice::WriteHeader() {
 bool SoundDevice::IsGone() const {
     if (silent) return false;
     ALCint connected = 1;
-    alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+    alcGetIntegerv(al->device, ALC_CONNECTED, 1, &connected);
     return !connected;
 }
 
 double SoundDevice::Time() const {
     ALCint64SOFT nanoseconds = 0;
-    alcGetInteger64vSOFT(device, ALC_DEVICE_CLOCK_SOFT, 1, &nanoseconds);
+    alcGetInteger64vSOFT(al->device, ALC_DEVICE_CLOCK_SOFT, 1, &nanoseconds);
     return double(nanoseconds) * 1e-9;
 }
 
 void SoundDevice::Pause(bool paused) {
     if (silent) return;
-    paused ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device);
+    paused ? alcDevicePauseSOFT(al->device) : alcDeviceResumeSOFT(al->device);
 }
 
 SoundBuffer::SoundBuffer(std::shared_ptr<SoundDevice> on, std::span<const float> samples, int channels,

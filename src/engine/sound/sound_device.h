@@ -6,9 +6,6 @@
 #include <string>
 #include <vector>
 
-struct ALCdevice_struct;
-struct ALCcontext_struct;
-
 namespace game {
 
 // An output of OpenAL: the speakers, or silence. In silence everything goes on as if it were heard, in the
@@ -49,8 +46,9 @@ public:
 private:
     void WriteHeader();
 
-    ALCdevice_struct* device = nullptr;
-    ALCcontext_struct* context = nullptr;
+    // OpenAL's own handles. Its releases declare them differently, so they aren't named here.
+    struct Handles;
+    const std::unique_ptr<Handles> al;
     bool silent = false;
     bool isHeard = true;
     bool hasDirections = false;
