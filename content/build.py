@@ -4,8 +4,11 @@
     build.py                  whatever has changed since the last time: a program, what it reads, or what it made
     build.py weapons people   these programs, changed or not
     build.py --check          lists the files that aren't as the programs make them, and leaves them so"""
+import builtins
+import functools
 import hashlib
 import importlib
+import operator
 import os
 import sys
 
@@ -20,6 +23,9 @@ PROGRAMS = ('ornaments', 'paintings', 'crates', 'peaks', 'textures', 'sewing', '
 LAST, AT_LAST = ('population',), ('light',)
 # For each program, what it was made from and what it made, with the hashes of these files.
 STAMPS = os.path.join(files.FOLDER, '../build/content')
+
+# Python adds floats more exactly since 3.12, but content has to be the same whichever makes it.
+builtins.sum = lambda values, start=0: functools.reduce(operator.add, values, start)
 
 
 def hashed(path):
