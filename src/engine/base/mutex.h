@@ -37,7 +37,7 @@ public:
     // much more.
     Lock(BasicMutex<T>& mutex, int tries) __attribute__((acquire_capability(mutex)))
         : lock(mutex.mutex, std::try_to_lock) {
-        while (!lock && tries-- > 0) lock.try_lock();
+        while (!lock && tries-- > 0) (void)lock.try_lock();
         if (!lock) lock.lock();
     }
     ~Lock() __attribute__((release_capability())) {}
