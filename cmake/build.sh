@@ -6,6 +6,7 @@
 #   phone    compiles the client with the C++ library that phones have, and links nothing: the other libraries here have another
 set -euo pipefail
 cd "$(dirname "$0")/.."
+. cmake/clang.sh
 kind=$1
 shift
 more=()
@@ -20,7 +21,7 @@ case $kind in
     phone)
         options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
         [ $# -gt 0 ] || set client
-        more=(libc++-19-dev libc++abi-19-dev) ;;
+        more=("libc++$clang-dev" "libc++abi$clang-dev") ;;
     *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
 cmake/setup.sh "${more[@]}"
@@ -34,7 +35,7 @@ fail() {
     exit 1
 }
 if [ ! -f "build/$kind/build.ninja" ]; then
-    cmake -S . -B "build/$kind" -G Ninja -DCMAKE_C_COMPILER=clang-19 -DCMAKE_CXX_COMPILER=clang++-19 \
+    cmake -S . -B "build/$kind" -G Ninja -DCMAKE_C_COMPILER="clang$clang" -DCMAKE_CXX_COMPILER="clang++$clang" \
         -DCMAKE_EXE_LINKER_FLAGS=-fuse-ld=lld "${options[@]}" >"$log" 2>&1 || fail
 fi
 if [ -t 2 ]; then

@@ -2,8 +2,9 @@
 # setup.sh [PACKAGE ...]: installs the Debian packages that the build needs, and these, if they are not there yet. Quiet when
 # nothing is missing.
 set -euo pipefail
+. "$(dirname "$0")/clang.sh"
 packages=(
-    cmake ninja-build ccache clang-19 clang-format-19 lld-19 libclang-rt-19-dev llvm-19
+    cmake ninja-build ccache "clang$clang" "clang-format$clang" "lld$clang" "libclang-rt$clang-dev" "llvm$clang"
     libgtest-dev libgmock-dev libbenchmark-dev
     libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri xvfb
     libfreetype-dev libfribidi-dev libpng-dev libturbojpeg0-dev nlohmann-json3-dev
