@@ -22,6 +22,10 @@ done
 [ ${#missing[@]} -eq 0 ] && exit 0
 echo "Installing ${missing[*]}"
 sudo=()
-[ "$(id -u)" -eq 0 ] || sudo=(sudo)
+if [ "$(id -u)" -ne 0 ]; then
+    sudo=(sudo)
+    sudo true || { echo "Without sudo, root has to run this first: $(realpath "$0")${*:+ $*}" >&2; exit 1; }
+fi
 "${sudo[@]}" apt-get update -qq
-DEBIAN_FRONTEND=noninteractive "${sudo[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+# Questions would wait where nobody sees them. sudo keeps no variables of its caller.
+"${sudo[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
