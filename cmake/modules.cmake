@@ -126,7 +126,7 @@ function(client_messages path)
     endforeach()
     file(MAKE_DIRECTORY ${out})
     add_custom_command(OUTPUT ${sources} ${headers} DEPENDS ${protos}
-        COMMAND protobuf::protoc -I ${CMAKE_SOURCE_DIR}/src --cpp_out ${out} ${protos})
+        COMMAND protobuf::protoc -I ${CMAKE_SOURCE_DIR}/src --cpp_out ${out} ${protos} VERBATIM)
     set_source_files_properties(${sources} PROPERTIES COMPILE_OPTIONS "-w;-g0;-fno-sanitize=all")
     client_module(${path} ${ARGN} SOURCES ${sources} ${headers})
     target_include_directories(${name} SYSTEM PUBLIC ${out})
