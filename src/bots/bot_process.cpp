@@ -128,6 +128,8 @@ bool BotProcess::IsThis() {
 
 void BotProcess::Run() {
     setpriority(PRIO_PROCESS, 0, lowPriority);
+    // Ctrl+C in a terminal comes to whoever has started it, too, and ends it with them.
+    signal(SIGINT, SIG_IGN);
     std::getline(std::cin, PhotonServerAddress::AppId);
     Guarded<std::vector<RoomWish>> wishes;
     std::thread([&wishes] {
