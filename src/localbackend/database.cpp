@@ -11,7 +11,7 @@
 
 namespace game {
 
-Database::Database(const std::string& file) {
+Database::Database(const std::string& file) : file(file) {
     if (!file.empty()) {
         // Messages and proofs are nobody else's business; the files beside it get the same rights.
         const int made = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
@@ -55,8 +55,6 @@ sqlite3_stmt* Database::Prepare(Sql sql) {
 
 void Database::Check(int result) const {
     if (result == SQLITE_OK) return;
-    const char* const name = sqlite3_db_filename(handle, "main");
-    const std::string file = name ? name : "";
     const bool isFull = result == SQLITE_FULL || sqlite3_system_errno(handle) == ENOSPC;
     switch (result & 0xFF) {
         case SQLITE_FULL:

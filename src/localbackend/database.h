@@ -169,6 +169,7 @@ private:
     void Close();
     void Check(int result) const;
 
+    const std::string file;
     sqlite3* handle = nullptr;
     // The statements so far, each of which is prepared once.
     std::unordered_map<const char*, sqlite3_stmt*> statements;

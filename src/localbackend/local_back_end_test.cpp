@@ -14,7 +14,8 @@ TEST(LocalBackEnd, OnlyATakenAddressMeansThatAnotherOneRuns) {
 
     settings.port = 0;
     settings.file = testing::TempDir() + "no folder/backend.db";
-    EXPECT_THROW(BackgroundBackEnd::TryStart(settings), StorageException);
+    EXPECT_THAT([&] { BackgroundBackEnd::TryStart(settings); },
+                testing::ThrowsMessage<StorageException>(testing::HasSubstr(settings.file)));
 }
 
 }  // namespace
