@@ -149,8 +149,10 @@ struct Window::Impl {
 
 Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     SDL_SetMainReady();
-    // Where the driver is Mesa's, it works on a thread of its own.
+    // Where the driver is Mesa's, it works on a thread of its own. Later releases complain about the first
+    // unless the second says the same.
     SDL_setenv("mesa_glthread", "true", 0);
+    SDL_setenv("mesa_glthread_app_profile", "1", 0);
     SDL_setenv("MESA_DEBUG", "silent", 0);
     // Fingers and the mouse come separately.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
