@@ -212,7 +212,10 @@ std::string Window::DataFolder() {
     if (const char* const place = std::getenv("XDG_DATA_HOME"); place && !*place) unsetenv("XDG_DATA_HOME");
     char* const found = SDL_GetPrefPath("", "client");
     // Secrets must not land wherever the program was started.
-    if (!found) throw InvalidOperationException("There is no home folder for the player's data: set HOME");
+    if (!found) {
+        throw InvalidOperationException(std::string("There is no folder for the player's data: ") +
+                                        SDL_GetError() + ". Set XDG_DATA_HOME to one that can be written.");
+    }
     const std::string folder = found;
     SDL_free(found);
     return folder;
