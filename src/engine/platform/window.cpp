@@ -164,10 +164,11 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     constexpr char noDisplay[] = "There is no display; --offscreen draws without one";
     if (settings.offscreen) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    } else if (std::string_view(SDL_GetPlatform()) == "Linux" && !SDL_getenv("DISPLAY") &&
-               !SDL_getenv("WAYLAND_DISPLAY")) {
-        // The library would find something else to draw on, which nobody sees.
-        throw NotSupportedException(noDisplay);
+    } else if (std::string_view(SDL_GetPlatform()) == "Linux") {
+        // Without a display, or one that answers, the library would find something else to draw on, which
+        // nobody sees.
+        if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY")) throw NotSupportedException(noDisplay);
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail(noDisplay);
 

@@ -36,6 +36,12 @@ protected:
     Ref<Object> root{&canvas->GetObject()};
 };
 
+TEST(WithoutDisplay, ThereIsNoWindow) {
+    const LeakPause pause;
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"}) setenv(name, ":nowhere", 1);
+    EXPECT_THROW(Window({.title = "Nowhere"}), NotSupportedException);
+}
+
 TEST_F(WindowTest, DrawsInSiblingOrderWithGroupsAndMasks) {
     ASSERT_TRUE(Device::IsPresent());
     const Ref<Image> below = MakeImage({400, 400}, red, root);
