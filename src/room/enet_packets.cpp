@@ -116,6 +116,8 @@ void PreparePeer(ENetPeer& peer) {
 }
 
 void KeepTrying(ENetPeer& peer) {
+    // Since 1.3.18 the library gives up after six attempts, however soon they followed each other.
+    peer.timeoutMinimum = peer.timeoutMaximum;
     // On a slow line the answers may still be under way.
     const uint32_t wait = std::max(longestWait, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
     ENetList& sent = peer.sentReliableCommands;
