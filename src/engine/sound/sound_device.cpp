@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
+#include <tuple>
 
 #include "engine/base/log.h"
 
@@ -25,6 +27,14 @@ static unsigned MakeFilter(float gain, float highs) {
     alFilterf(filter, AL_LOWPASS_GAIN, gain);
     alFilterf(filter, AL_LOWPASS_GAINHF, highs);
     return filter;
+}
+
+// Echoes are made for OpenAL as it was before 1.24.2, when most of them came out half as loud as they should.
+static float EchoShare() {
+    int major = 0, minor = 0, patch = 0;
+    const char* const version = alGetString(AL_VERSION);
+    if (version) std::sscanf(version, "%*s ALSOFT %d.%d.%d", &major, &minor, &patch);
+    return std::tuple(major, minor, patch) < std::tuple(1, 24, 2) ? 1 : 0.5f;
 }
 
 struct SoundDevice::Handles {
@@ -109,7 +119,7 @@ void SoundDevice::SetRoom(float size, float roof) {
     const float way = size * 2 / 343;
     alEffectf(echo, AL_REVERB_DENSITY, between(0.5f, 1));
     alEffectf(echo, AL_REVERB_DIFFUSION, between(0.6f, 1));
-    alEffectf(echo, AL_REVERB_GAIN, between(0.4f, 0.9f));
+    alEffectf(echo, AL_REVERB_GAIN, between(0.4f, 0.9f) * EchoShare());
     alEffectf(echo, AL_REVERB_GAINHF, between(0.3f, 0.75f));
     alEffectf(echo, AL_REVERB_DECAY_TIME, between(1.2f + size * 0.02f, 0.5f + size * 0.13f));
     alEffectf(echo, AL_REVERB_DECAY_HFRATIO, between(0.45f, 0.7f));

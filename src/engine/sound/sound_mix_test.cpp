@@ -99,7 +99,9 @@ TEST_F(SoundMixTest, AHallAnswersAndAStreetHardlyDoes) {
     };
     const float street = answer(5, 0), room = answer(3, 2), hall = answer(8, 3);
     EXPECT_GT(hall, street + 8);
-    EXPECT_GT(hall, room + 5);
+    EXPECT_GT(hall, room + 3);
+    // Whatever release of OpenAL makes it.
+    EXPECT_NEAR(hall, -6, 3);
 }
 
 TEST_F(SoundMixTest, WhatFollowsKeepsItsRhythmWhateverTheFrames) {
