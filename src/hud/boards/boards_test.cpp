@@ -381,18 +381,9 @@ TEST_F(BoardsTest, ATapChoosesWhomToWatch) {
     hud->Open(Find("bob"));
     room.Run(50);
     EXPECT_EQ(TextsOf(*hud, "Player"), "bob 0 0 0 0 100 ");
-    const auto isEnemyDead = [&] {
-        const auto enemies = hud->GetObject().FindDeep("Tr")->FindAllInChildren<SpectatorPlayerView2>();
-        return std::ranges::any_of(enemies, [](const auto& row) {
-            return row->GetObject().IsActive() && row->GetObject().FindDeep("Dead")->IsActive();
-        });
-    };
-    EXPECT_FALSE(isEnemyDead());
     Know("bob", {{"health", 30}, {"kills", 2}});
-    Know("dan", {{"health", 0}});
     room.Run(600);
     EXPECT_EQ(TextsOf(*hud, "Player"), "bob 2 0 0 0 30 ");
-    EXPECT_TRUE(isEnemyDead());
     for (const Ref<SpectatorPlayerView2>& row : hud->GetObject().FindAllInChildren<SpectatorPlayerView2>())
         Tap(row);
     EXPECT_EQ(chosen, "ann bob ") << "neither enemies nor the dead";

@@ -34,7 +34,7 @@ void SpectatorHud::Open(const RoomPlayer& player) {
 
 Routine SpectatorHud::RefreshRoutine() {
     while (IsOpen()) {
-        Refresh();
+        _playerView->Refresh(watched);
         co_yield Wait::Seconds(refreshInterval);
     }
 }

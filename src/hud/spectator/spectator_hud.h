@@ -11,8 +11,8 @@ class SpectatorPlayerView;
 class SpectatorPlayersView;
 
 // The spectator's screen: what somebody sees who watches a teammate: all about that one, and both teams,
-// whose living players can be tapped to watch them. It lies beside GameHud, which tells it of no changes, so it
-// looks for them itself.
+// whose living players can be tapped to watch them. The teams are those of the last Open; the panel follows
+// the player.
 class SpectatorHud : public Hud<SpectatorHud>, public IRefreshableView {
 public:
     // Shows a player from now on. The screen may be open already.
