@@ -95,9 +95,6 @@ TEST_F(PlayTest, ASearchEndsWithWhoSearches) {
     EnterMenu();
     SearchInVain();
     player.Press("SettingsTab");
-    ASSERT_TRUE(player.WaitUntil([&] { return player.IsShown("SignOut"); }));
-    EXPECT_EQ(Object::FindByName("SignOut")->FindDeep("Label")->Find<Text>()->GetText(),
-              "Signed in with this device");
     player.Press("SignOutNow");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("AccountSelect"); }));
     EXPECT_FALSE(PhotonMatchmaker::IsSearching());

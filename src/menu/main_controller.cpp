@@ -66,12 +66,6 @@ const std::vector<MainController::MenuScreen> MainController::screens = {
     {"MedalsController"},
 };
 
-// What somebody has signed in with, as they know it.
-static std::string DescribeAccount() {
-    const CredentialType account = AccountManager::GetLastSignInAccount();
-    return account == CredentialType::Token ? Term("MainMenu/ThisDevice")() : ToText(account);
-}
-
 Routine MainController::LoadScreen(const char* scene, Ref<ITabController>& screen) {
     co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>(scene);
     if (!ScenePrefab::Instance()->Has<TabControllerBase>())
@@ -140,7 +134,10 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     // In matches the display stays on.
     [](MainController&) { Screen::SetMaySleep(true); },
     [](MainController& menu) { menu.InitScreens(); },
-    [](MainController&) { GameSettingsController::Instance()->SetSession({&DescribeAccount, &SignOut}); },
+    [](MainController&) {
+        GameSettingsController::Instance()->SetSession(
+            {[] { return ToText(AccountManager::GetLastSignInAccount()); }, &SignOut});
+    },
     [](MainController& menu) { menu._sidebar->Select(PlayController::Instance()); },
     [](MainController& menu) { menu.ListenToOthers(); },
     [](MainController& menu) { menu.HandleNotificationsAndInvites(); },
