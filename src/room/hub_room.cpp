@@ -250,14 +250,16 @@ void HubRoom::Tell(HubPlayer& sender, bool isAllowed, std::span<const uint8_t> t
     sender.user->Answer(truth);
 }
 
-bool HubRoom::Step(uint32_t now) {
+bool HubRoom::Step(uint32_t now, int64_t refill) {
     if (recentEntries > 0 && now - lastForgotten >= entryInterval) {
         --recentEntries;
         lastForgotten = now;
     }
     for (size_t i = players.size(); i-- > 0;) {
         HubPlayer& player = *players[i];
-        if (!player.user && now - player.inactiveSince >= options.playerTimeToLive) Remove(player);
+        if (player.user) continue;
+        player.allowance += refill;
+        if (now - player.inactiveSince >= options.playerTimeToLive) Remove(player);
     }
     if (!players.empty()) {
         emptySince.reset();

@@ -60,7 +60,7 @@ struct HubPlayer {
     // The player's connection; null while they are inactive.
     HubUser* user = nullptr;
     uint32_t inactiveSince = 0;
-    // What their last connection might still have asked.
+    // While they are inactive: what their next connection may ask at once.
     int64_t allowance = 0;
     std::bitset<256> groups;
 };
@@ -105,8 +105,9 @@ public:
                     std::span<const uint8_t> values, uint32_t now);
     void RaiseEvent(int32_t sender, uint8_t code, const RoomValue& content, const HubPlayer* except);
 
-    // Lets inactive players go. False when the room has had its time.
-    bool Step(uint32_t now);
+    // Lets inactive players go, and allows those who may still come back so many bytes more. False when the room
+    // has had its time.
+    bool Step(uint32_t now, int64_t refill);
 
 private:
     struct Stored {

@@ -452,6 +452,11 @@ TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {
     }
     const std::string heard = ann.Story();
     EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 1'000'000);
+    // But they aren't kept out for good.
+    room.Run(5000);
+    eve.Do([](RoomClient& client) { client.ReconnectAndRejoin(); });
+    room.Run(1000);
+    EXPECT_TRUE(eve.Do([](RoomClient& client) { return client.IsInRoom(); }));
 }
 
 TEST(RoomClientTest, AFrameWorksOffOnlySoMuchOfOnePlayer) {

@@ -158,7 +158,7 @@ void RoomHub::Step(uint32_t now) {
                             (user->game.empty() && now - *user->since > loginTime);
         if (isGone || user->dropped) state->Disconnect(*user);
     }
-    std::erase_if(state->rooms, [now](const auto& room) { return !room->Step(now); });
+    std::erase_if(state->rooms, [&](const auto& room) { return !room->Step(now, refill); });
     for (const auto& user : users) user->outbox.FlushDue(*user->link, now);
     std::erase_if(users, [](const auto& user) { return user->dropped; });
 }
