@@ -3,6 +3,7 @@
 #include <malloc.h>
 #include <signal.h>
 #include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -128,6 +129,8 @@ bool BotProcess::IsThis() {
 
 void BotProcess::Run() {
     setpriority(PRIO_PROCESS, 0, lowPriority);
+    // Lists of processes would call it "exe", after the link by which it was started.
+    prctl(PR_SET_NAME, "client");
     // Ctrl+C in a terminal comes to whoever has started it, too, and ends it with them.
     signal(SIGINT, SIG_IGN);
     std::getline(std::cin, PhotonServerAddress::AppId);
