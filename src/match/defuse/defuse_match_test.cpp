@@ -233,6 +233,20 @@ TEST_F(DefuseMatch, AnnouncesTheRoundsThatDecide) {
     }
 }
 
+TEST_F(DefuseMatch, ARoundBeginsAlsoWhereAMasterTakesItsTimeAway) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    match.Run(500);
+    ASSERT_TRUE(match.Shoot("ann", "bob"));
+    match.As("ann", [] {
+        RoomClient::Current().CurrentRoom()->SetProperties(
+            {{"Time", nullptr}, {"C2", uint8_t(GameStateId::RoundStarting)}});
+    });
+    ASSERT_TRUE(match.Until([&] { return match.StateOf("bob") == GameStateId::RoundStarting; }));
+    match.Run(500);
+    EXPECT_TRUE(match.IsAlive("bob"));
+}
+
 TEST_F(DefuseMatch, KeepsTheWeaponsOfWhoLives) {
     Begin();
     ASSERT_TRUE(Reaches(GameStateId::RoundStarting));

@@ -28,10 +28,10 @@ void DefuseRoundRunningState::Enter() {
     PlayerPropertiesExtensions::ResetRoundKills(player);
     GameRpcHelper::Instance()->ClearRpc();
     controller->RoundRunning();
-    teamStats->SetTime(GetTimeLeft());
     teamStats->SetTimerVisible(true);
     teamStats->SetCriticalTime(false);
     teamStats->Refresh();
+    teamStats->SetTime(GetTimeLeft());
 }
 
 void DefuseRoundRunningState::Update() {

@@ -53,14 +53,14 @@ void DefuseRoundStartingState::Enter() {
     const RoomPlayer player = RoomClient::Current().LocalPlayer();
     PlayerPropertiesExtensions::ResetRoundAssists(player);
     PlayerPropertiesExtensions::ResetRoundKills(player);
-    // It still shows where the last round stopped.
-    teamStats->SetTime(GetTimeLeft());
     teamStats->SetTimerVisible(true);
     teamStats->SetCriticalTime(true);
     winners->Hide();
     controller->RoundStarting();
     controller->ShowTeamScores();
     PlayerControls::Instance()->RequestPartialDisable(this);
+    // The clock still shows where the last round stopped. Last, since a master can take the time out of the room.
+    teamStats->SetTime(GetTimeLeft());
 }
 
 void DefuseRoundStartingState::Update() {
