@@ -153,8 +153,11 @@ std::shared_ptr<const OrvexInventoryItemDefinitions> OrvexInventoryService::Defi
 
 std::vector<std::shared_ptr<const OrvexInventoryItemDefinition>>
 OrvexInventoryService::GetInventoryItemDefinitions() const {
+    // Kept here: a new sign-in may bring others meanwhile.
+    const std::shared_ptr<const OrvexInventoryItemDefinitions> known = Definitions();
     std::vector<std::shared_ptr<const OrvexInventoryItemDefinition>> all;
-    for (const auto& [id, definition] : *Definitions()) all.push_back(definition);
+    all.reserve(known->size());
+    for (const auto& [id, definition] : *known) all.push_back(definition);
     return all;
 }
 
