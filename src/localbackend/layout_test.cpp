@@ -1,5 +1,7 @@
 #include "localbackend/layout.h"
 
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -15,10 +17,10 @@ namespace {
 class LocalLayoutTest : public testing::Test {
 protected:
     LocalLayoutTest() {
-        std::filesystem::remove_all(folder);
         std::filesystem::create_directory(folder);
         settings.file = folder + "/backend.db";
     }
+    ~LocalLayoutTest() override { std::filesystem::remove_all(folder); }
 
     // The id of the player with this token, after a start of the back end.
     std::string IdAfterStart(const std::string& token) {
@@ -32,7 +34,8 @@ protected:
     Client client;
     Client::Scope scope{client};
     const CapturedLog log;
-    const std::string folder = testing::TempDir() + "/layout";
+    // The module's tests run as two programs at once.
+    const std::string folder = testing::TempDir() + "layout" + std::to_string(getpid());
     BackEndSettings settings = TestBackEnd();
     std::string keptAs;
 };
