@@ -40,7 +40,15 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         const Task<> stored = OrvexPlayerStatsService::Instance()->StoreStats();
         EXPECT_TRUE(player.WaitUntil([&] { return stored.IsCompleted(); }));
         EXPECT_FALSE(player.IsShown("Ad"));
+        // The banner waits until the player has lifted the finger from what they press.
         OrvexManager::Instance()->ConnectedEvent();
+        const std::array<Vector3, 4> play =
+            RectPlacement::Of(*Object::FindByName("PlayButton")).WorldCorners();
+        const Vector2 finger = ((play[0] + play[2]) / 2).XY();
+        Input::FeedTouch(0, TouchPhase::Began, finger);
+        EXPECT_TRUE(player.WaitUntil([&] { return player.log.Count(", the first start") > 0; }));
+        for (int i = 0; i < 3; ++i) Loop::Step(1.0f / 60);
+        Input::FeedTouch(0, TouchPhase::Ended, finger);
         player.Press("CloseAd");
         EXPECT_TRUE(player.IsShown("Gift"));
         // After a lost connection the banner comes first again, and the gift once.
@@ -53,9 +61,8 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         EXPECT_EQ(page, "https://game.example/community");
         EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Toast"); }));
         EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
-        // A tab takes the place of what lies over the others.
-        player.Press("PlayButton");
-        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("PlayController"); }));
+        // What was pressed before the banner. A tab takes the place of what lies over the others.
+        EXPECT_FALSE(player.IsShown("PlayController"));
         EXPECT_TRUE(player.IsShown("GameModeSelectController"));
         player.Press("ProfileTab");
         EXPECT_TRUE(player.IsShown("ProfileController"));

@@ -23,6 +23,7 @@
 #include "engine/objects/scene.h"
 #include "engine/platform/frame_pace.h"
 #include "engine/text/format_text.h"
+#include "engine/widgets/input.h"
 #include "inventory/inventory_manager.h"
 #include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"
@@ -174,6 +175,10 @@ void MainController::TellOfKeptData() {
                      nullptr);
 }
 
+static Routine NothingPressed() {
+    co_yield Wait::Until([] { return Input::Touches().empty() && !Input::IsHeld(Key::MouseLeft); });
+}
+
 Task<> MainController::ShowAd() {
     try {
         const Task<std::string> request = OrvexAdsService::Instance()->GetAdsDefinition();
@@ -182,6 +187,9 @@ Task<> MainController::ShowAd() {
         const AdsDefinition definition = FromJson<AdsDefinition>(text);
         LoggerOf<MainController>().Info("Ad \"" + definition.title + "\", " +
                                         (definition.isFirstStart ? "" : "not ") + "the first start");
+        // It must not come between a finger and what that is pressing.
+        co_await NothingPressed();
+        if (IsMissing()) co_return;
         _adView->Show(definition);
     } catch (...) {
         LoggerOf<MainController>().Error(std::current_exception());
