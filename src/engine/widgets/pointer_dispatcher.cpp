@@ -9,6 +9,7 @@
 #include "engine/objects/loop.h"
 #include "engine/widgets/back_handler.h"
 #include "engine/widgets/canvas_list.h"
+#include "engine/widgets/control.h"
 #include "engine/widgets/input_field.h"
 #include "engine/widgets/input_state.h"
 #include "engine/widgets/scroll_area.h"
@@ -215,12 +216,19 @@ void PointerDispatcher::Down(int pointer, Vector2 position) {
     press.clickTarget = FindUpward<PointerClickHandler>(hit);
     press.downTarget = FindUpward<PointerDownHandler>(hit);
     press.dragTarget = FindUpward<DragHandler>(hit);
-    presses.push_back(press);
 
     Hover(hit, press.event);
-    // Whoever had the attention loses it before anybody learns of the press.
+    // Whoever had the attention loses it before anybody learns of the press. A button that only the end of an
+    // edit brings to life was grey when it was pressed, and isn't clicked.
+    const auto takesInput = [&] {
+        const Ref<Control> control = press.clickTarget ? press.clickTarget->Find<Control>() : nullptr;
+        return control && control->TakesInput();
+    };
+    const bool tookInput = takesInput();
     const Ref<Object> selectable = FindUpward<SelectHandler>(hit);
     if (selected && selectable != selected) Selection::Select(nullptr);
+    press.mayClick = tookInput || !takesInput();
+    presses.push_back(press);
     Tell<PointerDownHandler>(press.downTarget,
                              [&](PointerDownHandler& handler) { handler.OnPointerDown(press.event); });
 }
