@@ -18,6 +18,8 @@ void CreatePurchaseController::Init() {
     CreateRequestController::Init();
     for (const Ref<InputField>& field : {_priceField, _quantityField}) field->SetSelectsAll(true);
     _orderButton->Clicked.Add(this, &CreatePurchaseController::OnOrderClick);
+    _invalidPriceText->SetText(
+        FormatText(LocalizedTexts::Marketplace::PleaseEnterValidPrice(), PriceText::Format(LowestPrice())));
 }
 
 void CreatePurchaseController::Open(const TradeRef& trade) {
@@ -68,8 +70,8 @@ void CreatePurchaseController::ShowTotal(float price, int32_t quantity) {
     _totalAmountText->SetText(PriceText::Format(_totalAmount));
     _notEnoughFundsText->SetActive(!HasEnoughFunds());
     const bool isValid = price > OrvexMarketplaceService::Instance()->Settings()->MinCommission;
-    _invalidPriceText->SetActive(!isValid);
-    _orderButton->SetInteractable(isValid);
+    _invalidPriceText->GetObject().SetActive(!isValid);
+    _orderButton->SetInteractable(isValid && quantity > 0);
 }
 
 std::optional<float> CreatePurchaseController::ParsePrice(const std::string& text) {

@@ -41,7 +41,8 @@ private:
     Ref<InputField> _quantityField;
     Ref<Text> _totalAmountText;
     Ref<Object> _notEnoughFundsText;
-    Ref<Object> _invalidPriceText;
+    // Says which prices can be offered.
+    Ref<Text> _invalidPriceText;
     Ref<Button> _orderButton;
 
     TradeRef _trade;

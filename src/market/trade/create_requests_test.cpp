@@ -20,6 +20,15 @@ protected:
         screen->Open(service->GetInventoryItem(1));
         return screen;
     }
+    // Three offers, of 12.50 gold and more.
+    TradeRef SkinTrade() {
+        const auto trade = std::make_shared<OrvexMarketplaceTrade>();
+        trade->ItemDefinitionId = Skin;
+        trade->Definition = service->GetInventoryItemDefinition(Skin);
+        trade->SalesCount = 3;
+        trade->SalePrice = 12.5f;
+        return trade;
+    }
     // What the dialog says, once there is one.
     std::string TakeMessage() {
         if (!WaitUntil([] { return !Scenes::FindComponents<Dialog>().empty(); })) return "no dialog";
@@ -65,6 +74,32 @@ TEST_F(CreateRequestsTest, WhatAPriceMeansIsSeenWhileItIsTyped) {
     EXPECT_EQ(Find("Received")->FindDeep("Field")->Find<InputField>()->GetText(), "9.50");
     EXPECT_TRUE(Find("Confirm")->Find<Button>()->IsInteractable());
     EXPECT_FALSE(Find("Invalid")->IsActive());
+}
+
+TEST_F(CreateRequestsTest, TheTapThatEndsARefusedEditAsksForNothing) {
+    const Ref<CreateSaleController> sale = OpenSale();
+    const auto typeOver = [&](const char* field, const char* text) {
+        Find(field)->Find<InputField>()->StartEditing();
+        TypeText(text);
+    };
+    typeOver("PriceField/Field", "10");
+    PressKey(Key::Return);
+    typeOver("PriceField/Field", "0.05");
+    Press("Confirm");
+    // The price before is back, for the next tap.
+    EXPECT_EQ(Find("PriceField/Field")->Find<InputField>()->GetText(), "10.00");
+    EXPECT_TRUE(Find("Confirm")->Find<Button>()->IsInteractable());
+    EXPECT_FALSE(Find("Wait")->IsActive());
+    Object::DestroyNow(Ref<Object>(&sale->GetObject()));
+
+    const Ref<CreatePurchaseController> order = Make<CreatePurchaseController>("UI/Market/CreatePurchase");
+    order->Open(SkinTrade());
+    typeOver("QuantityField/Field", "1001");
+    Press("Confirm");
+    EXPECT_EQ(Find("QuantityField/Field")->Find<InputField>()->GetText(), "1");
+    EXPECT_FALSE(Find("Wait")->IsActive());
+    Press("Confirm");
+    EXPECT_TRUE(Find("Wait")->IsActive());
 }
 
 TEST_F(CreateRequestsTest, AnEmptyPriceIsWrittenLikeAllOthers) {
@@ -135,13 +170,8 @@ TEST_F(CreateRequestsTest, EachRefusalIsASentence) {
 }
 
 TEST_F(CreateRequestsTest, AnOrderBeginsAtTheLowestPriceAndIsOnlyMadeOnce) {
-    const auto trade = std::make_shared<OrvexMarketplaceTrade>();
-    trade->ItemDefinitionId = Skin;
-    trade->Definition = service->GetInventoryItemDefinition(Skin);
-    trade->SalesCount = 3;
-    trade->SalePrice = 12.5f;
     const Ref<CreatePurchaseController> screen = Make<CreatePurchaseController>("UI/Market/CreatePurchase");
-    screen->Open(trade);
+    screen->Open(SkinTrade());
     const auto shown = [&] {
         return Find("PriceField/Field")->Find<InputField>()->GetText() + " * " +
                Find("QuantityField/Field")->Find<InputField>()->GetText() + " = " + TextOf("Total") +

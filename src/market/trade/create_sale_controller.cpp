@@ -39,6 +39,8 @@ void CreateSaleController::Init() {
     _createButton->Clicked.Add(this, &CreateSaleController::OnCreateHandler);
     _youReceivePriceText->SetText(
         FormatText(LocalizedTexts::Marketplace::YouReceivePrice(), int(Settings()->CommissionPercent * 100)));
+    _invalidPriceState->SetText(
+        FormatText(Term("Marketplace/SalePrices")(), PriceText::Format(LowestPrice()), MaxPrice - 1));
 }
 
 void CreateSaleController::Open(const InventoryItemRef& item) {
@@ -77,7 +79,7 @@ void CreateSaleController::ShowOutcome(float price) {
     const bool isValid = IsValidPrice(price);
     _priceField->SetText(PriceText::Format(isValid ? GetReceivedPrice(price) : 0));
     _createButton->SetInteractable(isValid);
-    _invalidPriceState->SetActive(!isValid);
+    _invalidPriceState->GetObject().SetActive(!isValid);
 }
 
 void CreateSaleController::OnPriceChanged(const std::string& text) {

@@ -47,7 +47,8 @@ private:
     // How much the seller gets; nobody types into it.
     Ref<InputField> _priceField;
     Ref<Text> _youReceivePriceText;
-    Ref<Object> _invalidPriceState;
+    // Says which prices can be asked.
+    Ref<Text> _invalidPriceState;
     Ref<Button> _createButton;
 
     InventoryItemRef _inventoryItem;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "engine/widgets/input_field.h"
 #include "inventory/price_text.h"
 
@@ -10,6 +11,11 @@ namespace game {
 // Rounds a price to the hundredth, halves to the even one, as the back end counts.
 inline float ToHundredths(float price) {
     return float(std::nearbyint(double(price) * 100) / 100);
+}
+
+// The lowest price that the marketplace takes: a hundredth more than it keeps at least.
+inline float LowestPrice() {
+    return ToHundredths(OrvexMarketplaceService::Instance()->Settings()->MinCommission + 0.01f);
 }
 
 // Shows a price in a field in which the player sets it. Without one it is empty, so that they can type at
