@@ -9,10 +9,8 @@ namespace game {
 
 namespace {
 
-// The most bytes of stored instantiations and buffered calls: of one sender, some thousand in a long match,
-// and of all.
+// The most bytes of stored instantiations and buffered calls of one sender: some thousand in a long match.
 constexpr size_t maxStoredBySender = 1024 * 1024;
-constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
 // How many times its size a message counts that is kept for those who join later: else somebody who comes and
 // goes would fill the room with them, and nobody could say anything more.
 constexpr size_t storedCost = 10;
@@ -33,20 +31,6 @@ uint64_t MakeKey() {
     std::random_device random;
     const uint64_t key = uint64_t(random()) << 32 | random();
     return key ? key : 1;
-}
-
-// The bytes of an entry on the wire.
-size_t SizeOf(const RoomEntry& entry) {
-    std::vector<uint8_t> bytes;
-    bytes.reserve(64);
-    RoomWriter(bytes).Entry(entry);
-    return bytes.size();
-}
-
-size_t SizeOfAll(const RoomTable& table) {
-    size_t size = 0;
-    for (const RoomEntry& entry : table) size += SizeOf(entry);
-    return size;
 }
 
 uint8_t FindByte(const RoomTable& table, const char* key) {
@@ -70,13 +54,34 @@ bool Contains(const std::vector<std::string>& texts, const std::string& text) {
 }  // namespace
 
 HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
-                 std::vector<std::string> expectedUsers)
+                 std::vector<std::string> expectedUsers, size_t& memoryOfAll)
     : game(std::move(game)),
       name(std::move(name)),
       lobby(std::move(lobby)),
       options(std::move(options)),
-      propertyBytes(SizeOfAll(this->options.properties)),
-      expectedUsers(std::move(expectedUsers)) {}
+      propertyMemory(this->options.properties.Memory()),
+      memoryOfAll(memoryOfAll),
+      expectedUsers(std::move(expectedUsers)) {
+    CountMemory(sizeof(*this) + propertyMemory, 0);
+}
+
+HubRoom::~HubRoom() {
+    CountMemory(0, memory);
+    for (const auto& player : players) {
+        if (player->user) player->user->dropped = true;
+        Detach(*player);
+    }
+}
+
+void HubRoom::CountMemory(size_t added, size_t removed) {
+    memory += added - removed;
+    memoryOfAll += added - removed;
+}
+
+size_t HubRoom::MemoryByPlayer() const {
+    const auto active = std::ranges::count_if(players, [](const auto& player) { return player->user; });
+    return memory / size_t(std::max<ptrdiff_t>(active, 1));
+}
 
 const RoomValue* HubRoom::FindListed(std::string_view key) const {
     const bool isListed = std::ranges::find(options.listedProperties, key) != options.listedProperties.end();
@@ -119,7 +124,8 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     player.key = MakeKey();
     player.userId = user.userId;
     player.properties = std::move(properties);
-    player.propertyBytes = SizeOfAll(player.properties);
+    player.propertyMemory = player.properties.Memory();
+    CountMemory(sizeof(player) + player.propertyMemory, 0);
     player.user = &user;
     players.push_back(std::move(added));
     for (const std::string& id : expected) {
@@ -233,6 +239,7 @@ void HubRoom::Remove(HubPlayer& player) {
          next != objects.end() && next->first < first + viewIdsPerPlayer; next = objects.lower_bound(first)) {
         DestroyObject(next->first);
     }
+    CountMemory(0, sizeof(player) + player.propertyMemory);
     std::erase_if(players, [&](const auto& other) { return other->number == number; });
     RoomMessage message(ToClient::PlayerLeft);
     message.Int(number);
@@ -372,23 +379,21 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     done.Number(write);
     sender.user->Send(done);
 
-    // The whole table would take long to measure: it may hold pictures.
-    size_t& size = target ? target->propertyBytes : propertyBytes;
+    // The whole table would take long to measure.
+    size_t& size = target ? target->propertyMemory : propertyMemory;
     size_t nextSize = size;
     int count = table.Size();
     for (const RoomEntry& change : changes) {
         if (const RoomEntry* kept = find(change.key); kept != table.end()) {
-            nextSize -= SizeOf(*kept);
+            nextSize -= kept->Memory();
             --count;
         }
         if (change.value.IsNone()) continue;
-        nextSize += SizeOf(change);
+        nextSize += change.Memory();
         ++count;
     }
-    // As a message: its kind and the number of entries come first.
-    const size_t messageSize = nextSize + (count < 128 ? 2 : 3);
     const bool fits =
-        count <= int(maxRoomEntries) && messageSize <= (target ? maxPlayerProperties : maxRoomProperties);
+        count <= int(maxRoomEntries) && nextSize <= (target ? maxPlayerProperties : maxRoomProperties);
     if (!allowed || !fits) {
         // A master who has just lost the role, mostly. They have changed their copy already: it gets the true
         // values back.
@@ -404,6 +409,7 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
         return fits;
     }
     table.Merge(changes);
+    CountMemory(nextSize, size);
     size = nextSize;
 
     RoomMessage changed(kind);
@@ -437,12 +443,12 @@ bool HubRoom::MayMakeMore(const HubPlayer& player) const {
 
 bool HubRoom::MayStore(const HubPlayer& sender) const {
     const auto own = storedBySender.find(sender.number);
-    return storedBytes < maxStoredBytes && (own == storedBySender.end() || own->second < maxStoredBySender);
+    return own == storedBySender.end() || own->second < maxStoredBySender;
 }
 
 void HubRoom::Store(int32_t view, HubPlayer& sender, std::vector<uint8_t> message) {
     sender.user->Spend(storedCost * message.size());
-    storedBytes += message.size();
+    CountMemory(sizeof(Stored) + message.size(), 0);
     storedBySender[sender.number] += message.size();
     stored.push_back({view, sender.number, std::move(message)});
 }
@@ -452,7 +458,7 @@ void HubRoom::DestroyObject(int32_t view) {
     // What was said to the object goes with it: it must not reach the one that takes its place.
     std::erase_if(stored, [&](const Stored& entry) {
         if (entry.view != view) return false;
-        storedBytes -= entry.message.size();
+        CountMemory(0, sizeof(Stored) + entry.message.size());
         storedBySender[entry.sender] -= entry.message.size();
         return true;
     });

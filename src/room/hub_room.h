@@ -55,8 +55,8 @@ struct HubPlayer {
     std::string userId;
     // The nickname is in it.
     RoomTable properties;
-    // What the properties take on the wire, in bytes.
-    size_t propertyBytes = 0;
+    // What they take in memory, in bytes.
+    size_t propertyMemory = 0;
     // The player's connection; null while they are inactive.
     HubUser* user = nullptr;
     uint32_t inactiveSince = 0;
@@ -69,8 +69,12 @@ struct HubPlayer {
 // goes out to everybody in that order.
 class HubRoom {
 public:
+    // Adds what it takes in memory to that of all rooms, in bytes, for as long as it exists.
     HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
-            std::vector<std::string> expectedUsers);
+            std::vector<std::string> expectedUsers, size_t& memoryOfAll);
+    // Whoever is still there loses the connection.
+    ~HubRoom();
+    HubRoom(const HubRoom&) = delete;
 
     const std::string& Game() const { return game; }
     const std::string& Name() const { return name; }
@@ -85,6 +89,8 @@ public:
     int Maker() const { return maker; }
     // Whether somebody is there who could play.
     bool IsAlive() const { return master != 0; }
+    // The memory that it takes, by the number of those who are there.
+    size_t MemoryByPlayer() const;
 
     // Whether there is a place for this user and for those they expect; if not, why.
     bool HasPlace(const std::string& userId, const std::vector<std::string>& expected,
@@ -116,6 +122,7 @@ private:
         std::vector<uint8_t> message;
     };
 
+    void CountMemory(size_t added, size_t removed);
     void Broadcast(std::span<const uint8_t> message, const HubPlayer* except = nullptr);
     // Tells what is true after somebody asked for a change: to everybody, or only to them when it isn't
     // theirs to make. They have changed their copy already.
@@ -142,8 +149,9 @@ private:
     std::string name;
     RoomLobby lobby;
     RoomOptions options;
-    // What the room's properties take on the wire, in bytes.
-    size_t propertyBytes;
+    // What its properties take in memory, and the whole room, in bytes.
+    size_t propertyMemory, memory = 0;
+    size_t& memoryOfAll;
     std::vector<std::string> expectedUsers;
     int maker = 0;
     std::vector<std::unique_ptr<HubPlayer>> players;
@@ -164,7 +172,6 @@ private:
     int32_t lastRoomObject = 0;
     // Instantiations and buffered calls, for those who join later.
     std::vector<Stored> stored;
-    size_t storedBytes = 0;
     // The bytes in `stored` by the number of who sent them, whether or not they are still there.
     std::map<int32_t, size_t> storedBySender;
     // Since when the room is empty.

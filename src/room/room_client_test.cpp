@@ -350,27 +350,32 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         EXPECT_EQ(ann.Do(read), seen);
         return seen;
     };
-    // Fills the table but for some bytes: all that it may hold with her name, and one byte more for the kind
-    // of the message.
+    // Fills the table beside her name, but for some bytes.
     const auto picture = [](size_t spare) {
-        std::vector<uint8_t> bytes;
-        RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(17000)}});
-        return RoomBytes(17000 + maxPlayerProperties - 1 - bytes.size() - spare);
+        const RoomTable others{{uint8_t(255), "ann"}, {"avatar", RoomBytes()}};
+        return RoomBytes(maxPlayerProperties - others.Memory() - spare);
     };
+    const size_t kills = RoomTable{{"kills", 1}}.Memory();
     EXPECT_TRUE(write({{"avatar", picture(0)}}).Has("avatar"));
     EXPECT_FALSE(write({{"kills", 1}}).Has("kills"));
-    EXPECT_FALSE(write({{"avatar", picture(8)}, {"kills", 1}}).Has("kills"));
-    EXPECT_TRUE(write({{"avatar", picture(9)}, {"kills", 1}}).Has("kills"));
-    EXPECT_EQ(write({{"kills", 1000}}).Get("kills", 0), 1) << "takes a byte more";
+    EXPECT_FALSE(write({{"avatar", picture(kills - 1)}, {"kills", 1}}).Has("kills"));
+    EXPECT_TRUE(write({{"avatar", picture(kills)}, {"kills", 1}}).Has("kills"));
+    EXPECT_EQ(write({{"kills", "many"}}).Get("kills", 0), 1) << "takes some bytes more";
     EXPECT_FALSE(write({{"avatar", nullptr}}).Has("avatar"));
-    EXPECT_EQ(write({{"kills", 1000}}).Get("kills", 0), 1000);
+    EXPECT_TRUE(write({{"kills", RoomBytes(1000)}}).Has("kills"));
+    EXPECT_FALSE(write({{"empty", RoomList(500)}}).Has("empty"))
+        << "though each takes but a byte on the wire";
 
+    const auto writeRoom = [&](const RoomTable& changes) {
+        ann.Do([&](RoomClient& client) { client.CurrentRoom()->SetProperties(changes); });
+        room.Run(1000);
+        return bob.Do([](RoomClient& client) { return client.CurrentRoom()->Properties(); });
+    };
     RoomTable many;
-    for (int i = 0; i < 498; ++i) many.Set(i, true);
-    EXPECT_EQ(write(many).Size(), 499);
-    EXPECT_EQ(write({{"more", 1}}).Size(), 499) << "five hundred with her name";
-    EXPECT_TRUE(write({{0, nullptr}, {"more", 1}}).Has("more"));
-    EXPECT_FALSE(write({{"avatar", picture(0)}}).Has("avatar"));
+    for (int i = 0; i < 500; ++i) many.Set(i, true);
+    EXPECT_EQ(writeRoom(many).Size(), 500);
+    EXPECT_FALSE(writeRoom({{"more", 1}}).Has("more"));
+    EXPECT_TRUE(writeRoom({{0, nullptr}, {"more", 1}}).Has("more"));
 
     Guest& cat = room.AddConnected("cat");
     cat.Do([](RoomClient& client) {

@@ -396,6 +396,51 @@ TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
     }
 }
 
+// Lists of empty values take forty times as much memory as on the wire.
+TEST(RoomFuzzTest, NobodyFillsTheMemoryWithRooms) {
+    Client quiet;
+    Client::Scope scope(quiet);
+    Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
+    constexpr size_t limit = 4 * 1024 * 1024, much = 200 * 1024;
+    RoomHub hub({.roomMemory = limit});
+    const auto enter = [&](const std::string& name, const RoomTable& properties) {
+        RoomMessage create(ToHub::CreateRoom);
+        create.Text(name);
+        create.Bool(true);
+        create.Bool(true);
+        create.Byte(10);
+        create.Number(60'000);
+        create.Number(60'000);
+        create.Bool(false);
+        create.Table(properties);
+        create.Texts({});
+        create.Text("");
+        create.Bool(false);
+        create.Texts({});
+        create.Table({});
+        create.Fixed(uint64_t(0));
+        return Framed(create.Content());
+    };
+    uint32_t now = 0;
+    std::vector<std::shared_ptr<FarEnd>> players(10);
+    for (auto& player : players) {
+        player = ConnectTo(hub);
+        player->toPeer.push_back({enter("Match", {{"pictures", RoomBytes(much)}}), true});
+        hub.Step(now += 10);
+    }
+    const RoomTable empties{{"a", RoomList(20, RoomList(much / 20 / sizeof(RoomValue)))}};
+    for (int i = 0; i < 100; ++i) {
+        const auto eve = ConnectTo(hub);
+        eve->toPeer.push_back({enter("Eve " + std::to_string(i), empties), true});
+        hub.Step(now += 10);
+        EXPECT_FALSE(eve->isReleased) << "Only others, who have as much, are";
+        EXPECT_LE(size_t(hub.RoomCount() - 1) * much, limit);
+    }
+    EXPECT_GT(hub.RoomCount(), 10);
+    for (const auto& player : players) EXPECT_FALSE(player->isReleased);
+    Log::SetListener(nullptr);
+}
+
 // Leads to a hub that is the test itself.
 class FalseNetwork : public LocalNetwork {
 public:

@@ -46,6 +46,7 @@ RoomOptions ReadOptions(RoomReader& message) {
     options.emptyRoomTimeToLive = std::min(message.Number(), maxTimeToLive);
     options.publishUserIds = message.Bool();
     options.properties = message.Table();
+    if (options.properties.Memory() > maxRoomProperties) message.Fail();
     options.listedProperties = message.Texts(32, maxName);
     return options;
 }
@@ -56,11 +57,8 @@ struct Entry {
     uint64_t key;
 
     explicit Entry(RoomReader& message) {
-        const size_t before = message.Left();
         properties = message.PlayerTable();
-        // The limit of later changes holds here, too: all tables together have to fit into one message at the
-        // end of the match.
-        if (before - message.Left() > maxPlayerProperties) message.Fail();
+        if (properties.Memory() > maxPlayerProperties) message.Fail();
         key = message.Fixed64();
     }
 };
@@ -71,6 +69,8 @@ struct RoomHub::State {
     RoomHubOptions options;
     uint32_t now = 0;
     std::vector<std::unique_ptr<HubUser>> users;
+    // What all rooms take in memory, in bytes.
+    size_t roomMemory = 0;
     // The oldest first.
     std::vector<std::unique_ptr<HubRoom>> rooms;
     int lastUser = 0;
@@ -87,6 +87,7 @@ struct RoomHub::State {
     bool Handle(HubUser& user, std::span<const uint8_t> bytes);
     void Complain(HubUser& user, const char* what);
     void Disconnect(HubUser& user);
+    void LimitMemory();
 
     bool Login(HubUser& user, RoomReader& message);
     bool Create(HubUser& user, RoomReader& message);
@@ -204,6 +205,19 @@ void RoomHub::State::ReceiveMessages(HubUser& user) {
         user.Spend(messageCost);
         const std::span<const uint8_t> message = NextMessage(rest, maxMessageUp);
         if (message.empty() || !Handle(user, message)) Complain(user, "message");
+        LimitMemory();
+    }
+}
+
+// Rooms that nobody is in go first. Of the others it's the one that takes most for each of its players: whoever has
+// many connections can't outweigh a match.
+void RoomHub::State::LimitMemory() {
+    while (roomMemory > options.roomMemory) {
+        const auto greediest = std::ranges::max_element(
+            rooms, {}, [](const auto& room) { return std::pair(!room->IsAlive(), room->MemoryByPlayer()); });
+        if ((*greediest)->IsAlive())
+            Log::Warning("RoomHub", "Closed a match: all rooms take too much memory");
+        rooms.erase(greediest);
     }
 }
 
@@ -348,7 +362,8 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
     if (std::ranges::count(rooms, user.number, [](const auto& room) { return room->Maker(); }) >=
         maxRoomsOfUser)
         return Fail(user, ToHub::CreateRoom, RoomCode::UserLimit, "Too many rooms of one player");
-    auto room = std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected);
+    auto room =
+        std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected, roomMemory);
     RoomCode refusal;
     if (!room->HasPlace(user.userId, expected, refusal))
         return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");

@@ -24,6 +24,8 @@ struct RoomHubOptions {
     // times this may come at once: at the end of a match its master sends the properties of all players in
     // one message, and a client that was away for some seconds sends all that it has to say.
     uint32_t bytesPerSecond = 64 * 1024;
+    // What all rooms together may take in memory, in bytes. Beyond it the greediest one is closed.
+    size_t roomMemory = 256 * 1024 * 1024;
     // The seed of random matching.
     uint32_t seed = 1;
 };

@@ -106,6 +106,12 @@ void RoomTable::Merge(const RoomTable& changes) {
     }
 }
 
+size_t RoomTable::Memory() const {
+    size_t size = 0;
+    for (const RoomEntry& entry : entries) size += entry.Memory();
+    return size;
+}
+
 bool RoomTable::operator==(const RoomTable& other) const {
     return entries == other.entries;
 }
@@ -114,6 +120,18 @@ bool RoomTable::operator==(const RoomTable& other) const {
 
 bool RoomValue::operator==(const RoomValue& other) const {
     return value == other.value;
+}
+
+size_t RoomValue::Memory() const {
+    size_t size = sizeof(*this);
+    if (Is<std::string>()) size += As<std::string>().size();
+    if (Is<RoomBytes>()) size += As<RoomBytes>().size();
+    if (Is<RoomInts>()) size += As<RoomInts>().size() * sizeof(int32_t);
+    if (Is<RoomTable>()) size += As<RoomTable>().Memory();
+    if (Is<RoomList>()) {
+        for (const RoomValue& each : As<RoomList>()) size += each.Memory();
+    }
+    return size;
 }
 
 const char* RoomValue::TypeName() const {

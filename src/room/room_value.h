@@ -91,6 +91,8 @@ public:
 
     bool IsEmpty() const;
     int Size() const;
+    // The memory that its entries take, in bytes.
+    size_t Memory() const;
     const RoomEntry* begin() const;
     const RoomEntry* end() const;
     bool operator==(const RoomTable&) const;
@@ -144,6 +146,9 @@ public:
 
     bool HasTypeOf(const RoomValue& other) const { return value.index() == other.value.index(); }
 
+    // The memory that it takes with all that is in it, in bytes: up to forty times as many as on the wire.
+    size_t Memory() const;
+
     // The value for the log: Defuse, 12, [3 bytes].
     std::string ToText() const;
     // "int32", "text" and so on.
@@ -164,6 +169,8 @@ private:
 struct RoomEntry {
     RoomKey key;
     RoomValue value;
+
+    size_t Memory() const { return sizeof(key) + key.Text().size() + value.Memory(); }
     bool operator==(const RoomEntry&) const = default;
 };
 

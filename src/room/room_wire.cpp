@@ -350,6 +350,7 @@ RoomValue RoomReader::Value(int depth) {
             const uint32_t count = Count(1);
             if (count > maxRoomEntries) Fail();
             RoomList values;
+            values.reserve(ok ? count : 0);
             for (uint32_t i = 0; ok && i < count; ++i) values.push_back(Value(depth + 1));
             return values;
         }
