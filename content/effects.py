@@ -45,15 +45,13 @@ def particles(look,
               growth=None,
               **more):
     (columns, picture), variants, glow = LOOKS[look]
-    if look == 'Smoke':
-        # It is lit from above, and stays upright.
-        more = {'turn': around(25), **more}
     fields = {
         '_materials': [FOLDER + 'ParticleMaterial'], '_castsShadows': False, '_playsAtStart': False, '_burst': burst,
         '_rate': rate, '_duration': duration, '_life': {'from': life[0],
                                                         'to': life[1]}, '_speed': {'from': speed[0], 'to': speed[1]},
         '_size': {'from': size[0], 'to': size[1]}, '_spread': spread, '_colours': colours, '_growth': growth,
-        '_columns': columns, '_picture': picture, '_variants': variants, '_glow': glow
+        '_columns': columns, '_picture': picture, '_variants': variants, '_glow': glow,
+        '_relief': look == 'Smoke' or None
     }
     fields.update({'_' + key: value for key, value in more.items()})
     return {'ParticleSystem': fields}
@@ -488,20 +486,20 @@ def explosions():
         'Smoke',
         upward(
             particles('Smoke',
-                      30,
-                      rate=9.5,
+                      27,
+                      rate=8.5,
                       duration=14.0,
                       life=(3.5, 5.5),
                       speed=(0.3, 4.2),
                       size=(2.9, 3.9),
                       spread=88,
                       maximum=90,
-                      colours=[[0, '#FFF9EE00'], [0.1, '#FFF9EEFF'], [0.8, '#F8F2E8FF'], [1, '#F8F2E800']],
+                      colours=[[0, '#F4F7FF00'], [0.1, '#F4F7FFFF'], [0.8, '#EEF2FAFF'], [1, '#EEF2FA00']],
                       growth=[[0, 0.25], [0.15, 1.1], [1, 1.5]],
                       drag=1.8,
                       gravity=-0.25,
                       radius=2.7,
-                      spin=around(5),
+                      spin=around(16),
                       depth=0.6,
                       softness=0.4)))
 

@@ -2,12 +2,15 @@
 
 Sheets are rows of square cells, each row with cells of its own size. A shape is a function of a place in its cell, from -1
 to 1, y down; it gives red, green, blue and how much of them covers."""
+import functools
 import math
+import operator
 import random
+from array import array
 
 import files
 from maths import ramp
-from textures import SIZE, Noise, png
+from textures import SIZE, Map, Noise, png
 
 
 def clamp(value, low=0.0, high=1.0):
@@ -48,18 +51,60 @@ def billows(seed):
     return at
 
 
+# From where light falls on smoke in red, green and blue, besides from the eye: to the right and down.
+SIDES = ((0, -1), (-0.87, 0.5), (0.87, 0.5))
+# How many lumps of each size smoke has side by side, and how much they shape it.
+LUMPS = ((4, 0.36), (7, 0.32), (13, 0.19), (25, 0.09), (50, 0.04))
+
+
+def shifted(light, right, down):
+    """Moved by so many texels. What comes in from outside is bright."""
+    size, values = light.size, array('d')
+    for y in range(-down, size - down):
+        row = light.values[y * size:(y + 1) * size] if 0 <= y < size else array('d', [1]) * size
+        values += array('d', [1]) * right + row[:size - right] if right >= 0 else row[-right:] + array('d', [1]) * -right
+    return Map(size, values)
+
+
+def smoke_ball(seed, size, slices=40):
+    """Looks through a ball of smoke, slice by slice from the eye on, while light from each side gets lost in it. Gives how much of each
+    light is seen, and how much the ball covers."""
+    reach = 0.85
+    thick = 2 * reach / slices
+    layer = functools.cache(lambda count, number: Map.noise(size, count, count, seed * 1000 + count * 40 + number))
+
+    def lumps(count, depth):
+        number, part = divmod(depth * count, 1)
+        part = part * part * (3 - 2 * part)
+        return layer(count, int(number)) * (1 - part) + layer(count, int(number) + 1) * part
+
+    across = [((i + 0.5) / size * 2 - 1)**2 for i in range(size)]
+    away = [x + y for y in across for x in across]
+    everywhere = Map(size, [1] * len(away))
+    seen, lights, tones = everywhere, [everywhere] * 3, [everywhere * 0] * 3
+    for i in range(slices):
+        z = (i + 0.5) * thick - reach
+        rough = functools.reduce(operator.add, (lumps(count, (z + 1) / 2) * share for count, share in LUMPS))
+        density = Map(size, (clamp((0.80 - math.sqrt(a + z * z * 1.2) + (b - 0.5) * 1.3) / 0.25) * clamp((1 - a) * 4)
+                             for a, b in zip(away, rough.values)))
+        left = density.each(lambda a: math.exp(-18 * thick * a))
+        tones = [tone + light * seen * (left * -1 + 1) for tone, light in zip(tones, lights)]
+        seen = seen * left
+        shade = density.each(lambda a: math.exp(-22 * thick * a))
+        step = thick * size * 0.7
+        lights = [shifted(light * shade, round(-x * step), round(-y * step)) for light, (x, y) in zip(lights, SIDES)]
+    return *tones, seen * -1 + 1
+
+
 def smoke(seed):
-    """Lit from above. Where billows meet there are soft valleys."""
-    relief = billows(seed)
-    cloud = cloudiness(seed + 5)
+    """Has a channel for the light from each side, so that the sun may stand anywhere."""
+    ball = functools.cache(lambda: smoke_ball(seed, LARGE))
 
     def shade(u, v):
-        thick, across, down = relief(u, v)
-        steep = math.sqrt(1 + across * across + down * down)
-        tone = clamp(0.80 + 0.32 * (0.30 * across + 0.85 * down + 0.25) / steep, 0.52, 1)
-        # The rim is ragged, so that it frays when the cloud gets thin.
-        cover = ramp(thick + (cloud(u, v) - 0.5) * 0.20, 0.02, 0.38) * ramp(1 - math.hypot(u, v), 0, 0.28)
-        return tone, tone, tone, cover
+        x, y = int((u + 1) / 2 * LARGE), int((v + 1) / 2 * LARGE)
+        *tones, cover = (layer.values[y * LARGE + x] for layer in ball())
+        # Light that is scattered within reaches its valleys.
+        return *(math.sqrt(0.08 + 0.92 * tone / max(cover, 0.001)) for tone in tones), cover
 
     return shade
 
@@ -208,7 +253,7 @@ def drops(seed):
 # Rows of the sheet: how large their cells are, and what is in them. What comes close to the eye has large ones.
 LARGE, SMALL = 256, 128
 SHEET = [
-    (LARGE, [smoke(101), smoke(111), fire(151)]),
+    (LARGE, [smoke(1), smoke(10), fire(151)]),
     (LARGE, [fire(161), star(7, 5), star(8, 4)]),
     (SMALL, [dust(121), dust(131), chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5)]),
     (SMALL, [glow, spark, drops(1), drops(2), jet, spray]),

@@ -14,6 +14,7 @@ layout(location = 2) in vec4 Colour;
 layout(location = 3) in vec2 Coordinates;
 layout(location = 4) in float Glow;
 layout(location = 5) in vec2 Risen;
+layout(location = 6) in vec4 Across;
 #else
 #include "Placement"
 #endif
@@ -23,12 +24,29 @@ out vec4 colour;
 out vec2 coordinates;
 out float glow;
 out vec2 risen;
-// What reaches it of the sun, the sky and the lamps. It is looked up at the corners alone: clouds scatter light, so that a
-// house's shadow has no border in them.
-out vec3 light;
+// What reaches it of the sun, the sky and the lamps, for each of the texture's colours. A relief has the light from another side
+// in each. It is looked up at the corners alone: clouds scatter light, so that a house's shadow has no border in them.
+out mat3 light;
+
+#ifdef LIT
+// `open` says how much of the sun and of the sky is seen from there, `facing` how much it faces each.
+vec3 LightAt(vec2 open, vec2 facing) {
+    vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
+    // Clouds scatter what comes from all sides: they are never as blue as the sky.
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.5);
+    return SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.95 + 0.25);
+}
+
+// What one side of a relief gets. Light passes through clouds, so that no side is dark; the sky makes the upper one the
+// brightest.
+vec3 LightFrom(vec3 side, vec2 open) {
+    float lit = 0.5 + 0.5 * dot(side, normalize(SunDirection.xyz + vec3(0.0, 0.5, 0.0)));
+    lit *= lit;
+    return LightAt(open, vec2(0.3 + 2.1 * lit * lit, side.y * 0.5 + 0.5)) * (0.38 + 0.16 * side.y);
+}
+#endif
 
 void main() {
-    // How much of the sun's light it throws back, and how far up it faces.
     vec2 facing = vec2(0.6, 0.85);
 #ifdef FLAT
     place = Position;
@@ -50,21 +68,27 @@ void main() {
         facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
     }
 #endif
-    light = vec3(1.0);
+    light = mat3(1.0);
 #ifdef LIT
     vec2 open = textureLod(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz, 0.0).rg;
-    vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
-    // Clouds scatter what comes from all sides: they are never as blue as the sky.
-    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.5);
-    light = SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.95 + 0.25);
     // Explosions light up the smoke around them.
+    vec3 lamps = vec3(0.0);
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
         float share = clamp(1.0 - length(Lamps[i].xyz - place) / Lamps[i].w, 0.0, 1.0);
-        light += Lamps[i + 1].rgb * (share * share * 0.5);
+        lamps += Lamps[i + 1].rgb * (share * share * 0.5);
     }
     // What burns is as bright in the shade as in the sun.
-    light = mix(light, vec3(1.9), clamp(glow * 3.0, 0.0, 1.0));
+    vec3 whole = mix(LightAt(open, facing) + lamps, vec3(1.9), clamp(glow * 3.0, 0.0, 1.0));
+    light = mat3(whole.r, 0.0, 0.0, 0.0, whole.g, 0.0, 0.0, 0.0, whole.b);
+#ifdef FLAT
+    if (Across.w > 0.0) {
+        vec3 toEye = normalize(Eye.xyz - place) * 0.57, up = cross(Across.xyz, normalize(toEye));
+        light = mat3(LightFrom(toEye + up * 0.82, open), LightFrom(toEye - up * 0.41 - Across.xyz * 0.71, open),
+                     LightFrom(toEye - up * 0.41 + Across.xyz * 0.71, open));
+        light += mat3(lamps, lamps, lamps) / 3.0;
+    }
+#endif
 #endif
     colour = Colour;
     coordinates = Coordinates;
@@ -85,7 +109,7 @@ in vec4 colour;
 in vec2 coordinates;
 in float glow;
 in vec2 risen;
-in vec3 light;
+in mat3 light;
 out vec4 result;
 
 void main() {
@@ -95,13 +119,14 @@ void main() {
     float gone = (1.0 - colour.a) * 0.4;
     shown.a = clamp((shown.a - gone) / (1.0 - gone), 0.0, 1.0);
 #endif
+    vec3 lit = light * ToLinear(shown.rgb);
     shown *= colour * Tint;
     vec2 clear = smoothstep(0.0, 1.0, risen);
     shown.a *= clear.x * clear.y;
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);
 #else
-    vec4 covering = vec4(Finish(WithFog(ToLinear(shown.rgb) * light, place)), 1.0);
+    vec4 covering = vec4(Finish(WithFog(lit * ToLinear(colour.rgb * Tint.rgb), place)), 1.0);
     result = mix(covering, vec4(shown.rgb, 0.0), glow) * shown.a;
 #endif
 }

@@ -14,7 +14,7 @@ FlatPictures::FlatPictures() {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     const auto attribute = [](GLuint location, int count, GLenum type, size_t offset) {
         glEnableVertexAttribArray(location);
-        glVertexAttribPointer(location, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+        glVertexAttribPointer(location, count, type, type != GL_FLOAT, sizeof(Vertex),
                               reinterpret_cast<const void*>(offset));
     };
     attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
@@ -22,6 +22,7 @@ FlatPictures::FlatPictures() {
     attribute(3, 2, GL_FLOAT, offsetof(Vertex, coordinates));
     attribute(4, 1, GL_FLOAT, offsetof(Vertex, glow));
     attribute(5, 2, GL_FLOAT, offsetof(Vertex, risen));
+    attribute(6, 4, GL_BYTE, offsetof(Vertex, across));
 }
 
 FlatPictures::~FlatPictures() {
@@ -50,6 +51,7 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
     const Rect& area = look.area;
     const Vector2 coordinates[] = {
         {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+    const Vector3 across = (corners[3] - corners[0]).Normalized() * 127;
     for (int i = 0; i < 4; ++i) {
         Colour colour = i < 2 ? from : to;
         if (look.depth > 0) {
@@ -64,12 +66,14 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
             if (look.softness <= 0 || plane.normal == Vector3()) return 1.0f;
             return Vector3::Dot(corners[i] - plane.point, plane.normal) / look.softness;
         };
-        picture.corners[i] = {corners[i],
-                              {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
-                               Colour::ToByte(colour.a)},
-                              coordinates[i],
-                              look.glow,
-                              {risenFrom(look.surface), risenFrom(look.wall)}};
+        picture.corners[i] = {
+            corners[i],
+            {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
+             Colour::ToByte(colour.a)},
+            coordinates[i],
+            look.glow,
+            {risenFrom(look.surface), risenFrom(look.wall)},
+            {int8_t(across.x), int8_t(across.y), int8_t(across.z), int8_t(look.relief ? 127 : 0)}};
     }
 }
 

@@ -28,6 +28,10 @@ public:
         // How the picture blends: from 0, covering what is behind it, as bright as its surroundings, to 1,
         // only adding light of its own.
         float glow = 0;
+        // The texture's red, green and blue aren't colours, but what it throws back of the light from above, from
+        // the lower left and from the lower right. So the sun lights it from where it stands, however the picture
+        // is turned.
+        bool relief = false;
         // Planes before which it fades (soft particles), so that it isn't cut off in a line: the surface from which
         // it comes, such as the ground, and a wall beside it. Without a normal there is none. `softness` is how far
         // from there it is whole again, in metres.
@@ -73,6 +77,8 @@ private:
         // How far the corner is from the surface and from the wall: from 0 there to 1 where the picture is whole,
         // and beyond.
         Vector2 risen;
+        // Where the picture's right side points to, and 127 for a relief.
+        int8_t across[4];
     };
     struct Picture {
         Vertex corners[4];

@@ -52,6 +52,7 @@ void ParticleSystem::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_picture));
     visit(FIELD(_variants));
     visit(FIELD(_glow));
+    visit(FIELD(_relief));
     visit(FIELD(_softness));
     visit(FIELD(_depth));
 }
@@ -172,6 +173,7 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
     const float part = 1 / float(std::max(_columns, 1));
     FlatPictures::Look look{SharedMaterial().OrNull()};
     look.glow = _glow;
+    look.relief = _relief;
     look.surface = {GetObject().Position(), GetObject().Forward()};
     look.softness = _softness;
     if (_depth > 0 && !particles.empty()) {

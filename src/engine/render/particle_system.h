@@ -90,6 +90,7 @@ private:
     int _variants = 1;
     // See FlatPictures::Look. The surface is where the object stands, and faces along its forward axis.
     float _glow = 0;
+    bool _relief = false;
     float _softness = 0;
     float _depth = 0;
 

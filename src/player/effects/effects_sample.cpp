@@ -107,7 +107,7 @@ private:
         wall->Add<MeshRenderer>()->SetSharedMaterial(Assets::Load<Material>("Levels/Materials/" + material));
     }
 
-    // All particles, one after the other.
+    // All particles, one after the other; smoke in a colour for the light from each side.
     void MakeSheets() {
         const Ref<Object> effect = Assets::Load<Object>("Effects/SheetSample")->Clone();
         effect->Find<MeshFilter>()->SetSharedMesh(UVTextureAnimator::MakeQuad());
