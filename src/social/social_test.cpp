@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "backend/rpc/connection_error.h"
 #include "backend/rpc/remote/chat_remote_service.h"
 #include "backend/rpc/remote/friends_remote_service.h"
 #include "backend/rpc/remote/messages_remote_event_listener.h"
@@ -103,82 +104,113 @@ TEST_F(SocialTest, WhatIsOfferedFollowsTheRelationship) {
     EXPECT_EQ(offered(me), "");
 }
 
-// What comes late belongs to the chat for which it was asked.
-TEST_F(SocialTest, MessagesStayInTheirChat) {
-    Mutex slow;
-    backEnd.Answer(&FriendsRemoteService::GetPlayerFriend, [](const std::string& id) {
-        schema::friends::PlayerFriend player;
-        player.mutable_player()->set_id(id);
-        player.mutable_player()->set_name(id);
-        return player;
-    });
-    backEnd.Answer(&ChatRemoteService::GetFriendMsgs, [&](const std::string& id, int32_t, int32_t) {
-        if (id == "ann") const Lock wait(slow);
+// The screen with the player's chats.
+class MessagesTest : public SocialTest {
+protected:
+    MessagesTest() {
+        backEnd.Answer(&FriendsRemoteService::GetPlayerFriend, [](const std::string& id) {
+            schema::friends::PlayerFriend player;
+            player.mutable_player()->set_id(id);
+            player.mutable_player()->set_name(id);
+            return player;
+        });
+        const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
+        Scenes::LoadAdditive("MessagesController");
+        Loop::Step(0.02f);
+        screen = Scenes::FindComponents<MessagesController>().at(0);
+        screen->GetObject().SetParent(canvas);
+        screen->Init();
+        field = screen->GetObject().FindInChildren<InputField>(true);
+    }
+    static schema::chat::UserMessage Message(const std::string& sender, const std::string& text) {
         schema::chat::UserMessage message;
-        message.set_senderid("me");
-        message.set_message("to " + id);
-        return std::vector{message};
-    });
-    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
-                   [&](const std::string&, const std::string&) { const Lock wait(slow); });
-    const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
-    Scenes::LoadAdditive("MessagesController");
-    Loop::Step(0.02f);
-    const Ref<MessagesController> screen = Scenes::FindComponents<MessagesController>().at(0);
-    screen->GetObject().SetParent(canvas);
-    screen->Init();
-    const auto shown = [&] {
+        message.set_senderid(sender);
+        message.set_message(text);
+        return message;
+    }
+    std::vector<std::string> Shown() const {
         std::vector<std::string> texts;
         for (const auto& message : screen->GetObject().FindInChildren<ChatMessagesScrollView>()->Content())
             texts.push_back(message->Message);
         return texts;
-    };
-    const auto step = [&](auto holds) {
-        for (int i = 0; i < 3000 && !holds(); ++i) {
-            Loop::Step(0.01f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    };
+    }
+    void Write(const std::string& text) {
+        field->StartEditing();
+        field->SetText(text);
+        field->EndEditing();
+        EXPECT_EQ(field->GetText(), "");
+    }
+    static bool StepUntil(const std::function<bool()>& holds) {
+        return Loop::StepUntil(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                return holds();
+            },
+            3000);
+    }
+
+    Ref<MessagesController> screen;
+    Ref<InputField> field;
+};
+
+// What comes late belongs to the chat for which it was asked.
+TEST_F(MessagesTest, MessagesStayInTheirChat) {
+    Mutex slow;
+    backEnd.Answer(&ChatRemoteService::GetFriendMsgs, [&](const std::string& id, int32_t, int32_t) {
+        if (id == "ann") const Lock wait(slow);
+        return std::vector{Message("me", "to " + id)};
+    });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
+                   [&](const std::string&, const std::string&) { const Lock wait(slow); });
 
     Lock busy(slow);
     screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
     Loop::Step(0.02f);
-    screen->GetObject().FindInChildren<Social::ChatMessagesView>()->SendMessageHandler("Hi Ann");
+    Write("Hi Ann");
     screen->Close();
     screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
-    step([&] { return !shown().empty(); });
-    EXPECT_THAT(shown(), ElementsAre("to bob"));
+    StepUntil([&] { return !Shown().empty(); });
+    EXPECT_THAT(Shown(), ElementsAre("to bob"));
     busy.Release();
-    step([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
+    StepUntil([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
     for (int i = 0; i < 30; ++i) Loop::Step(0.01f);
-    EXPECT_THAT(shown(), ElementsAre("to bob"));
+    EXPECT_THAT(Shown(), ElementsAre("to bob"));
 
     // What comes while one looks has been read.
     Guarded<std::string> read;
     backEnd.Answer(&ChatRemoteService::ReadFriendMsgs, [&](const std::string& id) { read = id; });
     OrvexMessagesService::Instance()->BindEvents();
-    schema::chat::UserMessage answer;
-    answer.set_senderid("bob");
-    answer.set_message("Hi");
-    backEnd.Push(&MessagesRemoteEventListener::OnMsgFromFriend, answer);
-    step([&] { return read.Get() == "bob"; });
-    EXPECT_EQ(read.Get(), "bob");
-    EXPECT_THAT(shown(), ElementsAre("Hi", "to bob"));
+    backEnd.Push(&MessagesRemoteEventListener::OnMsgFromFriend, Message("bob", "Hi"));
+    EXPECT_TRUE(StepUntil([&] { return read.Get() == "bob"; }));
+    EXPECT_THAT(Shown(), ElementsAre("Hi", "to bob"));
 
     // What couldn't be sent isn't lost.
-    backEnd.Answer(&ChatRemoteService::SendFriendMsg, [&](const std::string&, const std::string&) {
-        const Lock wait(slow);
-        throw InternalRpcException(1);
-    });
-    const Ref<InputField> field = screen->GetObject().FindInChildren<InputField>();
-    field->StartEditing();
-    field->SetText("Hi Bob");
-    Lock again(slow);
-    field->EndEditing();
-    EXPECT_EQ(field->GetText(), "");
-    again.Release();
-    step([&] { return !field->GetText().empty(); });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
+                   [&](const std::string&, const std::string&) { throw InternalRpcException(1); });
+    Write("Hi Bob");
+    StepUntil([&] { return !field->GetText().empty(); });
     EXPECT_EQ(field->GetText(), "Hi Bob");
+}
+
+// Nor is it said twice: the chat itself tells what has arrived when the line breaks.
+TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
+    Guarded<std::vector<schema::chat::UserMessage>> arrived;
+    backEnd.Answer(&ChatRemoteService::GetFriendMsgs,
+                   [&](const std::string&, int32_t, int32_t) { return arrived.Get(); });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg, [&](const std::string&, const std::string& text) {
+        if (arrived.Get().empty()) arrived = std::vector{Message("me", text)};
+        throw ConnectionFailedException();
+    });
+    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+    Loop::Step(0.02f);
+    Write("Hi");
+    EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
+    EXPECT_THAT(Shown(), ElementsAre("Hi"));
+    EXPECT_EQ(field->GetText(), "");
+
+    Write("Hi");
+    EXPECT_TRUE(StepUntil([&] { return field->GetText() == "Hi"; }));
+    EXPECT_THAT(Shown(), ElementsAre("Hi"));
 }
 
 }  // namespace

@@ -6,6 +6,9 @@
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "core/log/tagged_logger.h"
+#include "core/routine_await_bridge.h"
+#include "net/delay.h"
+#include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 
 namespace game {
@@ -162,18 +165,63 @@ Task<> MessagesController::Load(Task<std::vector<MessageRef>> request,
 }
 
 Task<> MessagesController::Send(std::string friendId, std::string text) {
+    const std::vector<MessageRef> before = _messagesView->Messages()->Content();
+    MessageRef message;
+    std::exception_ptr failure;
     try {
-        const MessageRef message = co_await messagesService->SendFriendMsg(friendId, text);
-        // The player may look at another chat by now, or at none.
-        if (IsMissing() || !IsOpen()) co_return;
-        NoteActivity(friendId);
-        if (IsShown(friendId)) _messagesView->Messages()->InsertContent(message, 0);
+        message = co_await messagesService->SendFriendMsg(friendId, text);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure && BackendActionRunner::MayHaveWorked(failure) && co_await HasArrived(friendId, text, before))
+        failure = nullptr;
+    if (failure) {
+        OnNotSent(friendId, text, failure);
+        co_return;
+    }
+    // The player may look at another chat by now, or at none.
+    if (IsMissing() || !IsOpen()) co_return;
+    NoteActivity(friendId);
+    if (!IsShown(friendId)) co_return;
+    if (message) {
+        _messagesView->Messages()->InsertContent(message, 0);
+    } else {
+        _messagesView->Reload();
+    }
+}
+
+Task<bool> MessagesController::HasArrived(std::string friendId, std::string text,
+                                          std::vector<MessageRef> before) {
+    // The player may have said the same before.
+    const auto count = [&](const std::vector<MessageRef>& messages) {
+        return std::ranges::count_if(
+            messages, [&](const MessageRef& each) { return !each->Sender && each->Message == text; });
+    };
+    std::exception_ptr failure;
+    do {
+        co_await Delay(1);
+        if (IsMissing()) co_return false;
+        try {
+            const int size = int(before.size()) + pageSize;
+            co_return count(co_await messagesService->GetFriendMsgs(friendId, 0, size)) > count(before);
+        } catch (...) {
+            failure = std::current_exception();
+        }
+    } while (BackendActionRunner::MayHaveWorked(failure));
+    co_return false;
+}
+
+void MessagesController::OnNotSent(const std::string& friendId, const std::string& text,
+                                   const std::exception_ptr& failure) {
+    const bool isShown = !IsMissing() && IsShown(friendId);
+    try {
+        std::rethrow_exception(failure);
     } catch (const BlockedPlayerRpcException&) {
-        if (!IsMissing() && IsShown(friendId)) _messagesView->Messages()->ShowBlockedMessage();
+        if (isShown) _messagesView->Messages()->ShowBlockedMessage();
     } catch (const std::exception& other) {
         LoggerOf<MessagesController>().Error(other);
-        Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), nullptr);
-        if (!IsMissing() && IsShown(friendId)) _messagesView->GiveBack(text);
+        Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
+        if (isShown) _messagesView->GiveBack(text);
     }
 }
 

@@ -56,6 +56,10 @@ private:
     // Brings a chat to the top of the list.
     void NoteActivity(const std::string& friendId);
     Task<> Send(std::string friendId, std::string text);
+    // Whether a message has arrived although the answer was lost. Waits until the chat can be read again, and
+    // compares it with what was in it before.
+    Task<bool> HasArrived(std::string friendId, std::string text, std::vector<MessageRef> before);
+    void OnNotSent(const std::string& friendId, const std::string& text, const std::exception_ptr& failure);
     // Goes back to the menu's first screen, or into the match.
     void Leave();
 
