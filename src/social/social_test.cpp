@@ -213,5 +213,25 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
 }
 
+// Somebody who often says "ok" learns of the one that was lost.
+TEST_F(MessagesTest, WhatWasSaidLongAgoHasNotArrivedNow) {
+    std::vector<schema::chat::UserMessage> chat;
+    for (int i = 0; i < 200; ++i) {
+        chat.push_back(Message("me", i < 100 ? "ok" : "and then"));
+        chat.back().set_timestamp(1'700'000'000'000 + i);
+    }
+    // Pages begin with their oldest message, and the first one has the newest.
+    backEnd.Answer(&ChatRemoteService::GetFriendMsgs, [&](const std::string&, int32_t page, int32_t size) {
+        const auto end = chat.end() - std::min<int>(page * size, 200);
+        return std::vector(end - std::min<int>(size, int(end - chat.begin())), end);
+    });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
+                   [&](const std::string&, const std::string&) { throw ConnectionFailedException(); });
+    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+    EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
+    Write("ok");
+    EXPECT_TRUE(StepUntil([&] { return field->GetText() == "ok"; }));
+}
+
 }  // namespace
 }  // namespace game

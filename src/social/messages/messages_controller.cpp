@@ -192,10 +192,10 @@ Task<> MessagesController::Send(std::string friendId, std::string text) {
 
 Task<bool> MessagesController::HasArrived(std::string friendId, std::string text,
                                           std::vector<MessageRef> before) {
-    // The player may have said the same before.
-    const auto count = [&](const std::vector<MessageRef>& messages) {
-        return std::ranges::count_if(
-            messages, [&](const MessageRef& each) { return !each->Sender && each->Message == text; });
+    // The player may have said the same before, also further back than they have read.
+    const auto isSame = [&](const MessageRef& each) { return !each->Sender && each->Message == text; };
+    const auto isOldest = [&](const MessageRef& each) {
+        return !before.empty() && each->Timestamp == before.back()->Timestamp;
     };
     std::exception_ptr failure;
     do {
@@ -203,7 +203,10 @@ Task<bool> MessagesController::HasArrived(std::string friendId, std::string text
         if (IsMissing()) co_return false;
         try {
             const int size = int(before.size()) + pageSize;
-            co_return count(co_await messagesService->GetFriendMsgs(friendId, 0, size)) > count(before);
+            const std::vector<MessageRef> now = co_await messagesService->GetFriendMsgs(friendId, 0, size);
+            const auto oldest = std::ranges::find_if(now, isOldest);
+            co_return std::count_if(oldest == now.end() ? now.begin() : oldest, now.end(), isSame) >
+                std::ranges::count_if(before, isSame);
         } catch (...) {
             failure = std::current_exception();
         }
