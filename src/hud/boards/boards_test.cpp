@@ -130,9 +130,11 @@ TEST_F(BoardsTest, TheMiddleOfTheViewStaysFree) {
         EXPECT_EQ(parts.size(), 8u);
         const Ref<Object> buttons(&GameButtons::Instance()->GetObject());
         for (const Ref<Object>& child : buttons->Children()) {
-            // The radar lies over its button.
             if (child->Name() != "RadarButton") parts.push_back(child);
         }
+        EXPECT_EQ(RectPlacement::Of(*buttons->FindChild("RadarButton")).WorldCorners(),
+                  RectPlacement::Of(View<RadarView>()->GetObject()).WorldCorners())
+            << "the radar covers its button";
         const auto overlap = [](const Object& a, const Object& b) {
             const auto first = RectPlacement::FindOn(a)->WorldCorners();
             const auto second = RectPlacement::FindOn(b)->WorldCorners();
