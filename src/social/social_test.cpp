@@ -217,7 +217,7 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
 TEST_F(MessagesTest, WhatWasSaidLongAgoHasNotArrivedNow) {
     std::vector<schema::chat::UserMessage> chat;
     for (int i = 0; i < 200; ++i) {
-        chat.push_back(Message("me", i < 100 ? "ok" : "and then"));
+        chat.push_back(Message("me", i < 180 ? "ok" : "and then"));
         chat.back().set_timestamp(1'700'000'000'000 + i);
     }
     // Pages begin with their oldest message, and the first one has the newest.
