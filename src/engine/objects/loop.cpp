@@ -112,24 +112,17 @@ bool Loop::QuitRequested() {
 
 void Loop::State::Join(Component& component) {
     for (int list = 0; list < 3; ++list) {
-        if (!(component.info->hooks & listedHooks[list])) continue;
-        component.places[list] = int(hooks[list].components.size());
-        hooks[list].components.push_back(&component);
+        if (component.info->hooks & listedHooks[list]) hooks[list].Add(component, component.places[list]);
     }
     if (!component.started) starting.push_back(Ref<Component>(&component));
 }
 
 void Loop::State::Leave(Component& component) {
-    for (int list = 0; list < 3; ++list) {
-        const int place = std::exchange(component.places[list], -1);
-        if (place < 0) continue;
-        hooks[list].components[place] = nullptr;
-        ++hooks[list].gaps;
-    }
+    for (int list = 0; list < 3; ++list) hooks[list].Remove(component.places[list]);
 }
 
 void Loop::State::CallHooks(int list, void (Component::*hook)()) {
-    std::vector<Component*>& components = hooks[list].components;
+    const std::vector<Component*>& components = hooks[list].Items();
     // Whoever joins during the pass is called in the next one.
     const size_t count = components.size();
     for (size_t i = 0; i < count; ++i) {
@@ -143,10 +136,6 @@ void Loop::State::CallHooks(int list, void (Component::*hook)()) {
             TellFailure(component->info->shortName, std::current_exception());
         }
     }
-    if (hooks[list].gaps == 0) return;
-    hooks[list].gaps = 0;
-    std::erase(components, nullptr);
-    for (size_t i = 0; i < components.size(); ++i) components[i]->places[list] = int(i);
 }
 
 void Loop::State::TellFailure(const std::string& who, const std::exception_ptr& failure) {

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/place_list.h"
 #include "engine/objects/component.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/running_routine.h"
@@ -16,11 +17,6 @@ namespace game {
 
 // What the loop of one client keeps between frames.
 struct Loop::State {
-    // Components that have a per-frame hook and are running. Leaving puts a gap, which the next pass closes.
-    struct HookList {
-        std::vector<Component*> components;
-        int gaps = 0;
-    };
     struct LaterCall {
         Ref<Component> component;
         float dueTime;
@@ -48,7 +44,8 @@ struct Loop::State {
     // Frees what was destroyed before the last scene load and is only held by other destroyed things.
     void ForgetGone(bool all);
 
-    std::array<HookList, 3> hooks;
+    // The running components that have each per-frame hook.
+    std::array<PlaceList<Component>, 3> hooks;
     std::vector<Ref<Component>> starting;
     std::vector<RoutineHandle> routines;
     std::vector<LaterCall> laterCalls;
