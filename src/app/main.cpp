@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <cstring>
 #include <sstream>
-#include <utility>
 
 #include "app/local_servers.h"
 #include "app/press_list.h"
@@ -95,7 +94,6 @@ void PrepareDevice(const std::string& folder) {
     // Each player of this computer has their own.
     const std::string player = Options::Find("player").value_or("");
     if (player.find('/') != std::string::npos) throw ArgumentException("Option --player can't be " + player);
-    if (folder.empty()) return;
     LocalStore::SetFile(Files::Join(folder, player + "store.json"));
     const std::string cache = Files::Join(folder, "cache");
     if (Files::CreateFolder(cache)) Files::SetTemporaryFolder(cache);
@@ -149,10 +147,11 @@ public:
     void Step(float seconds) {
         wait -= seconds;
         const Ref<GameController>& match = GameController::Instance();
-        const bool wasLoading = std::exchange(isLoading, match && !match->GetCurrentState());
+        const bool isLoading = match && !match->GetCurrentState();
         // One match may follow the other without the menu.
-        const bool isBehindLoading = isLoading && !wasLoading;
-        if (!isBehindLoading && (wait > 0 || GameManager::InGame())) return;
+        const bool isDue = isLoading ? !wasLoading : wait <= 0 && !GameManager::InGame();
+        wasLoading = isLoading;
+        if (!isDue) return;
         wait = 30;
 #ifdef __GLIBC__
         malloc_trim(0);
@@ -161,7 +160,7 @@ public:
 
 private:
     float wait = 30;
-    bool isLoading = false;
+    bool wasLoading = false;
 };
 
 // Seconds between pictures that are drawn where nobody looks at the window.
@@ -212,6 +211,7 @@ bool Play(Window& window) {
 // Where settings and other files of this computer's players are kept.
 std::string DataFolder() {
     const std::optional<std::string> folder = Options::Find("data");
+    if (folder && folder->empty()) throw ArgumentException("Option --data needs the name of a folder");
     return folder ? *folder : Window::DataFolder();
 }
 

@@ -52,7 +52,7 @@ public:
     // Shows what has been drawn, if anything was. One picture waits for the device or the display at most.
     void Present();
 
-    // Where the system wants the files of this program; empty when there is no such place.
+    // Where the system wants the files of this program. InvalidOperationException when none can be made there.
     static std::string DataFolder();
     // The language and country that the player has chosen there, like "de_DE"; empty when it doesn't tell.
     static std::string SystemCulture();
