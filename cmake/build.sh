@@ -5,8 +5,8 @@
 #   fuzz     src/fuzz: feeds the readers of what strangers send
 #   phone    compiles the client with the C++ library that phones have, and links nothing: the other libraries here have another
 set -euo pipefail
-cd "$(dirname "$0")/.."
-. cmake/clang.sh
+cd -P "$(dirname "$0")/.."
+[[ $PWD != *['"#;<>\']* ]] || { echo "CMake can't build where a folder's name has one of \" # ; < > \\ in it: $PWD" >&2; exit 1; }
 kind=$1
 shift
 more=()
@@ -21,7 +21,7 @@ case $kind in
     phone)
         options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
         [ $# -gt 0 ] || set client
-        more=("libc++$clang-dev" "libc++abi$clang-dev") ;;
+        more=(libc++-19-dev libc++abi-19-dev) ;;
     *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
 cmake/setup.sh "${more[@]}"
@@ -34,8 +34,9 @@ fail() {
     grep -E '(error|warning):|CMake Error' -A6 "$log" | cut -c1-300 | head -n 120 >&2 || tail -n 30 "$log" | cut -c1-300 >&2
     exit 1
 }
-if [ ! -f "build/$kind/build.ninja" ]; then
-    cmake -S . -B "build/$kind" -G Ninja -DCMAKE_C_COMPILER="clang$clang" -DCMAKE_CXX_COMPILER="clang++$clang" \
+# Once, and again where the folder has been moved.
+if [ ! -f "build/$kind/build.ninja" ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$kind/CMakeCache.txt"; then
+    cmake --fresh -S . -B "build/$kind" -G Ninja -DCMAKE_C_COMPILER=clang-19 -DCMAKE_CXX_COMPILER=clang++-19 \
         -DCMAKE_EXE_LINKER_FLAGS=-fuse-ld=lld "${options[@]}" >"$log" 2>&1 || fail
 fi
 if [ -t 2 ]; then

@@ -2,9 +2,8 @@
 # setup.sh [PACKAGE ...]: installs the Debian packages that the build needs, and these, if they are not there yet. Quiet when
 # nothing is missing.
 set -euo pipefail
-. "$(dirname "$0")/clang.sh"
 packages=(
-    cmake ninja-build ccache "clang$clang" "clang-format$clang" "lld$clang" "libclang-rt$clang-dev" "llvm$clang"
+    cmake ninja-build ccache clang-19 clang-format-19 lld-19 libclang-rt-19-dev llvm-19
     libgtest-dev libgmock-dev libbenchmark-dev
     libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri xvfb
     libfreetype-dev libfribidi-dev libpng-dev libturbojpeg0-dev nlohmann-json3-dev
@@ -24,7 +23,7 @@ echo "Installing ${missing[*]}"
 sudo=()
 if [ "$(id -u)" -ne 0 ]; then
     sudo=(sudo)
-    sudo true || { echo "Without sudo, root has to run this first: $(realpath "$0")${*:+ $*}" >&2; exit 1; }
+    sudo true || { echo "Without sudo, root has to run this first: $(printf '%q ' "$(realpath "$0")" "$@")" >&2; exit 1; }
 fi
 "${sudo[@]}" apt-get update -qq
 # Questions would wait where nobody sees them. sudo keeps no variables of its caller.
