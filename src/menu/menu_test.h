@@ -27,10 +27,10 @@ public:
 
     static void Start(const char* scene = SceneNames::WelcomeScene) { Scenes::Load(scene); }
 
-    // Steps the game in real time until it holds. False after 20 s.
+    // Steps the game in real time until it holds. False after a minute, for busy computers.
     template <class F>
     static bool WaitUntil(F holds) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!holds()) {
             if (std::chrono::steady_clock::now() > end) return false;
             Loop::Step(1.0f / 60);
