@@ -161,16 +161,13 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     // The back button is a key, and doesn't end the program; the phone may be held either way round.
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    constexpr char noDisplay[] = "There is no display; --offscreen draws without one";
     if (settings.offscreen) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     } else if (std::string_view(SDL_GetPlatform()) == "Linux") {
-        // Without a display, or one that answers, the library would find something else to draw on, which
-        // nobody sees.
-        if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY")) throw NotSupportedException(noDisplay);
+        // Where no display answers, the library would find something else to draw on, which nobody sees.
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     }
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail(noDisplay);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display (--offscreen draws without one)");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
