@@ -17,7 +17,8 @@ LOOKS = {
     'Chip': (pictures.CHIP, 2, 0),
     'Shell': (pictures.SHELL, 1, 0),
     'Splinter': (pictures.SPLINTER, 1, 0),
-    'Drops': (pictures.DROPS, 2, 0),
+    'Drops': (pictures.DROPS, 1, 0),
+    'Spatter': (pictures.SPATTER, 1, 0),
     'Glow': (pictures.GLOW, 1, 1),
     'Spark': (pictures.SPARK, 1, 1),
 }
@@ -234,6 +235,50 @@ def holes():
     return named
 
 
+def hit():
+    """Somebody is hit: drops fly back to who has fired, and farther along the shot behind them. A thin mist hangs there for a
+    moment."""
+
+    def spatter(count, speed, size, spread):
+        return particles('Spatter',
+                         count,
+                         life=(0.14, 0.26),
+                         speed=speed,
+                         size=size,
+                         spread=spread,
+                         # Pale at first, so that it is seen before red clothes.
+                         colours=[[0, '#FFA898FF'], [0.25, '#C43A2EFF'], [0.6, '#8E1A14D0'], [1, '#70100C00']],
+                         growth=[[0, 0.4], [0.4, 1.2], [1, 1.7]],
+                         drag=5,
+                         gravity=2,
+                         stretch=0.03)
+
+    def mist(count, speed, size, spread):
+        return particles('Dust',
+                         count,
+                         life=(0.22, 0.46),
+                         speed=speed,
+                         size=size,
+                         spread=spread,
+                         colours=[[0, '#FFB8A8E0'], [0.3, '#CC5A4CA8'], [1, '#8A241E00']],
+                         growth=[[0, 0.5], [0.3, 1.6], [1, 2.6]],
+                         drag=6,
+                         spin=around(60))
+
+    drops = particles('Drops',
+                      8,
+                      life=(0.3, 0.55),
+                      speed=(1.0, 3.2),
+                      size=(0.010, 0.022),
+                      spread=40,
+                      colours=[[0, '#A01C16'], [0.8, '#7A0F0C'], [1, '#7A0F0C00']],
+                      gravity=9.8,
+                      stretch=0.012)
+    before, behind = {'position': (0, 0, 0.22)}, {'position': (0, 0, -0.3), 'angles': (0, 180, 0)}
+    effect('ImpactBody', drops, {**before, **mist(3, (0.8, 2.4), (0.12, 0.20), 40)}, {**before, **spatter(5, (1.0, 2.4), (0.13, 0.21), 68)},
+           {**behind, **spatter(3, (3.0, 5.5), (0.22, 0.34), 22)}, {**behind, **mist(3, (1.5, 4.5), (0.18, 0.28), 24)})
+
+
 def impacts():
     # Sand and snow are both pale, and take their colour from the light.
     effect('ImpactGround', dust('#EFE4D0', 1.0, 4), fountain('#EFE4D0', 5, (2.5, 5.5)), chips('#B8A88C', 5, speed=(1.5, 4.0)))
@@ -249,45 +294,7 @@ def impacts():
     # A few fly far; the others burst at once.
     effect('ImpactMetal', sparks(9, (2, 7), (0.06, 0.16)), sparks(4, (4, 9), (0.30, 0.55), (0.008, 0.014), 0.025),
            blink(0.22, '#FFC870', 0.9), dust('#D8D8D8', 0.5, 2))
-    effect(
-        'ImpactBody',
-        particles('Dust',
-                  5,
-                  life=(0.20, 0.42),
-                  speed=(0.4, 2.6),
-                  size=(0.09, 0.16),
-                  spread=32,
-                  colours=[[0, '#A81C18FF'], [0.3, '#8E1612D0'], [1, '#70100C00']],
-                  growth=[[0, 0.5], [1, 2.4]],
-                  drag=4.0,
-                  gravity=1.5,
-                  spin=around(60),
-                  softness=0.03),
-        particles('Drops',
-                  12,
-                  life=(0.25, 0.5),
-                  speed=(1.0, 4.0),
-                  size=(0.008, 0.026),
-                  spread=50,
-                  colours=fading('#7A0F0C'),
-                  gravity=9.8,
-                  stretch=0.007,
-                  softness=0.02),
-        # Towards who has fired, so that they see that they have hit; pale at first, also before red clothes.
-        {
-            'angles': (0, 180, 0),
-            **particles('Dust',
-                        3,
-                        life=(0.14, 0.28),
-                        speed=(1.4, 3.4),
-                        size=(0.09, 0.15),
-                        spread=40,
-                        colours=[[0, '#FFB8A4FF'], [0.3, '#D84A3CE0'], [0.6, '#961814A0'], [1, '#70100C00']],
-                        growth=[[0, 0.5], [1, 2.0]],
-                        drag=4.0,
-                        gravity=2.0,
-                        softness=0.02)
-        })
+    hit()
 
     named = holes()
     files.write(

@@ -250,17 +250,42 @@ def drops(seed):
     return shade
 
 
+def spatter(seed):
+    """Fine drops that fly up along y from one place: many and close together there, few and long drawn out above."""
+    chance = random.Random(seed)
+    flying = []
+    for _ in range(170):
+        far, lean = chance.random()**1.3, chance.gauss(0, 0.27)
+        size = chance.uniform(0.008, 0.024) * (1.5 - far)
+        flying.append((far * 1.75 * math.sin(lean), 0.92 - far * 1.75 * math.cos(lean), lean, size, size * (1.3 + 3.5 * far)))
+    cloud = cloudiness(seed)
+
+    def shade(u, v):
+        cover = 0
+        for x, y, lean, wide, long in flying:
+            if abs(u - x) < 0.2 and abs(v - y) < 0.2:
+                along = (u - x) * math.sin(lean) - (v - y) * math.cos(lean)
+                across = (u - x) * math.cos(lean) + (v - y) * math.sin(lean)
+                cover = max(cover, ramp(1.25 - math.hypot(across / wide, along / long), 0, 0.5))
+        # Between them a mist, thin at once.
+        up = (0.92 - v) / 1.75
+        mist = math.exp(-(u / (0.08 + 0.42 * max(up, 0)))**2) * ramp(up, 0, 0.12) * clamp(1 - 1.15 * up) * (0.2 + cloud(u, v))
+        return 0.75 + 0.25 * cover, 0.75 + 0.25 * cover, 0.75 + 0.25 * cover, clamp(max(cover, 0.9 * mist)) * ramp(1 - abs(u), 0, 0.1)
+
+    return shade
+
+
 # Rows of the sheet: how large their cells are, and what is in them. What comes close to the eye has large ones.
 LARGE, SMALL = 256, 128
 SHEET = [
     (LARGE, [smoke(1), smoke(10), fire(151)]),
     (LARGE, [fire(161), star(7, 5), star(8, 4)]),
     (SMALL, [dust(121), dust(131), chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5)]),
-    (SMALL, [glow, spark, drops(1), drops(2), jet, spray]),
+    (SMALL, [glow, spark, drops(1), spatter(2), jet, spray]),
 ]
 # Which part of the sheet effects show: how many cells of that size are in a row, and the number of the first one of a kind.
 SMOKE, FIRE, STAR = (3, 0), (3, 2), (3, 4)
-DUST, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS, JET, SPRAY = ((6, 24 + i) for i in (0, 2, 4, 5, 6, 7, 8, 10, 11))
+DUST, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS, SPATTER, JET, SPRAY = ((6, 24 + i) for i in (0, 2, 4, 5, 6, 7, 8, 9, 10, 11))
 
 
 def mark(dark, light, warm=1.0):
