@@ -54,34 +54,6 @@ def side_of(name, edge):
     }[name]
 
 
-# The layers of rock, from below the ground up: how thick each is, and its colour. Above the first ones they are drawn out or
-# pressed together, up to where the cliff ends.
-STRATA = ((1.45, '#9699A2'), (0.75, '#B5AEA9'), (1.25, '#8E919D'), (1.35, '#A09E9F'), (1.6, '#8A8E9B'), (1.5, '#9D9EA6'), (1.4, '#91949E'))
-FIRM = 4
-
-
-def strata(s, seed):
-    """A cliff at one place along it, from the ground up: the lower and the upper edge of each layer, with its height, how far it
-    stands behind what is solid, and its colour. Each layer is broken into blocks of its own, and some have slipped, so that no line
-    goes on far."""
-    rim = 6.4 + 3.4 * abs(soft(s * 0.13, seed)) + 2.6 * abs(soft(s * 0.37, seed + 9)) + soft(s * 0.9, seed)
-    firm, loose = (sum(thick for thick, _ in part) for part in (STRATA[:FIRM], STRATA[FIRM:]))
-    found, low, back = [], -0.3, -0.1
-    for layer, (thick, colour) in enumerate(STRATA):
-        top = low + thick * ((rim - firm) / loose if layer >= FIRM else 1)
-        block = math.floor((s + 7 * spot(layer, seed)) / (2.6 + 1.9 * spot(layer, 5)) + 0.3 * soft(s * 0.6, layer))
-        # Up to a player's head it is as straight as what is solid.
-        free = ramp(top, 1.9, 3.4)
-        slipped, tone = (0.10 + 0.60 * free) * spot(block, layer * 7 + seed), 0.86 + 0.22 * spot(block, layer + 40)
-        for edge, y, light in ((layer, low, 0.80), (layer + 1, top, 1.12)):
-            bent = 0.45 * soft(s * 0.12, seed) + (0.20 + 0.35 * free) * soft(s * 0.42, edge * 2.7 + seed)
-            found.append((y + bent * (0 < edge < len(STRATA)), back - slipped, blend('#101420', colour, tone * light)))
-        # Ledges slope, so that their snow is seen from below.
-        ledge = (0.03 + 1.7 * max(spot(block, layer + 70) - 0.38, 0)) * free
-        low, back = top + 0.55 * ledge, back + ledge
-    return found
-
-
 class Village(Town):
 
     def lay(self, surface, rows, colours, toward=(0, 1, 0), smooth=1.0, runs_on=False):
@@ -102,71 +74,16 @@ class Village(Town):
         self.shape('Snow', x0, x1, y0, y1, z0, z1, SNOW)
         self.cores.append(self.blocks['Snow'].pop())
 
-    def cliff(self, side, edge, pieces, mouth=(0, 0), falls=()):
-        """Rock in layers, from pieces of which each is solid: its middle along that side of the level, its width, how deep it goes
-        and how high. Above a player's head it leans back, and higher than it is solid. It gives way to what is built into a mouth, and
-        to ice: the middle, width and top of each fall, and how far out it hangs."""
-        place, toward = side_of(side, edge)
-        runs = [[]]
-        for middle, wide, deep, high in pieces:
-            start, stop, out = middle - wide / 2, middle + wide / 2, deep - 8
-            if runs[-1] and start > runs[-1][-1][1] + 0.5:
-                runs.append([])
-            runs[-1].append((start, stop, out))
-            (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(start, 0, -out)[::2], place(stop, 0, 8)[::2]))
-            self.solids.append(('Rock', ((x0 + x1) / 2, high / 2, (z0 + z1) / 2), (x1 - x0, high, z1 - z0), (0, 0, 0)))
-        for run in runs:
-            self.snow_foot([(*place(s, 0, -out)[::2], *toward[::2]) for start, stop, out in run for s in (start + 0.1, (start + stop) / 2, stop - 0.1)], 1.5, 0.55)
-            self.rock(side, place, toward, run, mouth, falls)
-
-    def rock(self, side, place, toward, run, mouth, falls):
-        """The face of a cliff over pieces that touch."""
-        first, last = max(run[0][0], -50), min(run[-1][1], 50)
-        count = round((last - first) / 1.5)
-        places = [first + (last - first) * i / count for i in range(count + 1)]
-        if mouth[0] < mouth[1]:
-            # It has straight sides.
-            places = sorted([s for s in places if not mouth[0] - 0.5 < s < mouth[1] + 0.5] + [s + out for s in mouth for out in (-0.04, 0.04)])
-        columns = []
-        for i, s in enumerate(places):
-            out, column = max(out for start, stop, out in run if start - 0.4 < s < stop + 0.4), []
-            for k, (y, back, tint) in enumerate(strata(s, ord(side))):
-                deep, aside = back - out, 0.55 * (spot(i, k + ord(side)) - 0.5) * (0 < i < count and mouth[0] == mouth[1])
-                for at, wide, _, over in falls:
-                    if abs(s - at) < wide / 2 + 0.3:
-                        deep = max(deep, 0.45 - over + 0.2 * max(y - 2.6, 0))
-                # In a mouth the three lowest layers, of two edges each, stand far back and in the dark.
-                if mouth[0] < s < mouth[1] and k < 6:
-                    y, deep, tint = min(y, 3.05), 2.9 - out, '#1D2029'
-                column.append((s + aside, y, deep, tint))
-            if side == 'W' and columns:
-                # This side lies in the shade. Where a step would face the sun, a single pale strip would stand in it.
-                column = [(s, y, max(deep, before - 0.4), tint) for (s, y, deep, tint), (_, _, before, _) in zip(column, columns[-1])]
-            columns.append(column)
-        # What throws its shadow stays behind it.
-        for start, stop, _ in run:
-            near = [column for s, column in zip(places, columns) if start - 1.6 < s < stop + 1.6]
-            if not near:
-                continue
-            for low, top in ((-0.5, 2.8), (2.8, 5.0), (5.0, min(column[-1][1] for column in near) - 0.1)):
-                front = max(deep for column in near for _, y, deep, _ in column if y < top + 1.4) + 0.1
-                (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(start, 0, front)[::2], place(stop, 0, 8)[::2]))
-                self.core(x0, x1, low, top, z0, z1)
-        # Its ends and its top go back into the mountain.
-        columns = [[(s, y, deep + 5, tint) for s, y, deep, tint in columns[0]], *columns, [(s, y, deep + 5, tint) for s, y, deep, tint in columns[-1]]]
-        columns = [[*column, (column[-1][0], column[-1][1] + 0.2, column[-1][2] + 3.5, column[-1][3])] for column in columns]
-        rows = list(zip(*columns))
-        self.lay('Rock', [[place(*point[:3]) for point in row] for row in rows], [[tint for *_, tint in row] for row in rows], toward, 0.12)
-
-    def snow_foot(self, line, reach=0.8, high=0.34):
-        """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it."""
-        rows, is_ring = [[] for _ in range(3)], line[0][:2] == line[-1][:2]
+    def snow_foot(self, line, reach=0.8, high=0.34, profile=((1, 0), (0.40, 0.30), (-0.06, 1))):
+        """Snow heaped along a wall, through places at its foot: x, z, and the way off the wall. Feet sink into it. Its profile has shares
+        of how far it reaches and how high it is."""
+        rows, is_ring = [[] for _ in profile], line[0][:2] == line[-1][:2]
         for i, (x, z, dx, dz) in enumerate(line):
             # It runs out at both ends.
             share = 1 if is_ring or 0 < i < len(line) - 1 else 0.15
             wide, up = reach * (1 + 0.35 * rough(x * 0.45, z * 0.45)) * (0.3 + 0.7 * share), high * (1 + 0.75 * rough(x * 0.6 + 5, z * 0.6)) * share
-            for row, (away, share) in zip(rows, ((1, 0.003 / high), (0.40, 0.30), (-0.06, 1))):
-                row.append((x + dx * wide * away, up * share, z + dz * wide * away))
+            for row, (away, share) in zip(rows, profile):
+                row.append((x + dx * wide * away, max(up * share, 0.003), z + dz * wide * away))
         # Nobody sees where it begins.
         self.lay('Snow', rows, SNOW, runs_on=True)
 
@@ -331,28 +248,29 @@ class Village(Town):
             x, z = x + 0.5 * math.cos(math.radians(turn)), z - 0.5 * math.sin(math.radians(turn))
             self.shape('Glass', x - 0.085, x + 0.085, 2.68, 3.02, z - 0.085, z + 0.085, '#FFB45018', (1.3, 1.3), angles=(0, 45, 0))
 
-    def fir(self, x, z, y, turn, scale):
-        """Boughs bend under their snow, in rings that grow shorter towards the top, dark where they begin."""
-        for yaw in (0, 45):
+    def fir(self, x, z, y, turn, scale, far=False):
+        """Boughs bend under their snow, in rings that grow shorter towards the top, dark where they begin. One to which nobody comes stops
+        nobody, and has fewer and straight ones."""
+        for yaw in () if far else (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         grown = random.Random(round(x * 10 + z * 100))
-        slim, rings = grown.uniform(0.92, 1.12), 7
+        slim, rings = grown.uniform(0.92, 1.12), 6 if far else 7
         for ring in range(rings):
             share = ring / (rings - 1)
             count = 7 - round(3 * share)
             for i in range(count):
                 yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
                 long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
-                self.bough(x, z, y, yaw, scale, 0.95 + 3.75 * share + grown.uniform(-0.12, 0.12), long_, grown)
+                self.bough(x, z, y, yaw, scale, 0.95 + 3.75 * share + grown.uniform(-0.12, 0.12), long_, grown, far)
 
-    def bough(self, x, z, y, yaw, scale, high, long_, grown):
+    def bough(self, x, z, y, yaw, scale, high, long_, grown, far):
         """It rises a little from the trunk, then hangs; needles stand off to both sides, and snow lies along it."""
         sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
         droop, wide = grown.uniform(0.55, 0.85) * (0.45 + 0.35 * long_), 0.50 * long_ + 0.12
         tint = grown.choice(('#3F6B4C', '#4A7A58', '#35604A', '#557F55'))
         rows, tints, snow = [], [], []
         # From its tip to the trunk: how far out, how low, how wide, and how dark. Short ones are straight.
-        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30))[::1 if long_ > 0.75 else 2]:
+        for away, down, half, dark in ((1.0, 1.0, 0.72, 1.0), (0.62, 0.40, 1.0, 0.90), (0.05, -0.06, 0.60, 0.30))[::1 if long_ > 0.75 and not far else 2]:
             row, lying = [], []
             for side in (-1, 0, 1):
                 across, out = side * wide * half * scale, away * long_ * scale

@@ -1,5 +1,6 @@
 """Small repeating pictures of surfaces. They are grey around white: the colour comes from what they lie on."""
 import functools
+import heapq
 import math
 import operator
 import random
@@ -241,8 +242,9 @@ def planks(size=512, rows=6, seed=9):
     return shade, rim.step(0, 1) * 0.9 + fibre * 0.35 + rings * 0.12, 0.5
 
 
-def chipped(size, columns, rows, seed, tilt):
-    """Faces as a hammer leaves them, each sloping its own way, which meet in edges; from 0 to about 1."""
+def broken(size, columns, rows, seed, tilt):
+    """Faces as a hammer leaves them, each sloping its own way, which meet in edges: how high they are, from 0 to about 1; a number for
+    each; and how far a place is from the next one, where the picture is 1 wide."""
     chance = random.Random(seed)
     faces = [[(i + chance.random(), j + chance.random(), chance.random() * 0.5, tilt * (chance.random() - 0.5), tilt * (chance.random() - 0.5)) for i in range(columns)]
              for j in range(rows)]
@@ -252,22 +254,31 @@ def chipped(size, columns, rows, seed, tilt):
             # A steep face reaches far: with fewer of them, lines would run along the cells.
             near[i, j] = [(x + (i + di) // columns * columns, y + (j + dj) // rows * rows, *face) for di in range(-2, 3) for dj in range(-2, 3)
                           for x, y, *face in [faces[(j + dj) % rows][(i + di) % columns]]]
+    heights, tones, gaps = [], [], []
+    for k in range(size * size):
+        u, v = k % size * columns / size, k // size * rows / size
+        (least, h, a, b), (next_, _, c, d) = heapq.nsmallest(2, ((h + a * (u - x) + b * (v - y) + 0.95 * ((u - x)**2 + (v - y)**2), h, a - 1.9 * x, b - 1.9 * y)
+                                                                 for x, y, h, a, b in near[int(u), int(v)]))
+        heights.append(least), tones.append(h * 2), gaps.append((next_ - least) / math.hypot((a - c) * columns, (b - d) * rows))
+    return Map(size, heights), Map(size, tones), Map(size, gaps)
 
-    def height(u, v):
-        u, v = u * columns, v * rows
-        return min(h + a * (u - x) + b * (v - y) + 0.95 * ((u - x)**2 + (v - y)**2) for x, y, h, a, b in near[int(u), int(v)])
 
-    return Map.of(size, height)
+def chipped(size, columns, rows, seed, tilt):
+    return broken(size, columns, rows, seed, tilt)[0]
 
 
 def rock(size=512):
-    """Broken by frost into faces large and small, along the layers that it was laid down in, paler where it has broken lately."""
-    bend, rough = Map.cloud(size, 3, 3, 107, 3), Map.cloud(size, 12, 16, 110, 5, 0.66)
-    large, small = chipped(size, 3, 5, 101, 2.6), chipped(size, 8, 12, 105, 3.2)
-    chips, grain = chipped(size, 22, 32, 109, 3.0), Map.noise(size, 230, 230, 119)
+    """Broken by frost into blocks, with cracks between them, along the layers that it was laid down in."""
+    bend, rough, grain = Map.cloud(size, 3, 3, 107, 3), Map.cloud(size, 12, 16, 110, 5, 0.66), Map.noise(size, 230, 230, 119)
+    aside, up = Map.cloud(size, 7, 7, 113, 4), Map.cloud(size, 7, 7, 117, 4)
+    (large, block, gap), (small, piece, rim) = ([part.bent(aside, up, 46) for part in broken(size, *faces)] for faces in ((3, 5, 101, 2.6), (8, 12, 105, 3.2)))
     layers = Map.cloud(size, 2, 22, 121, 3, 0.6).bent(bend, rough, 26)
-    shade = large * 0.12 + small * 0.14 + chips * 0.08 + bend.step(0.35, 0.65) * 0.08 + layers * 0.16 + rough * 0.16 + grain * 0.07 + 0.62
-    return shade, large * 10 + small * 4.0 + chips * 1.3 + layers.step(0.42, 0.58) * 1.0 + rough * 1.4 + grain * 0.16, 0.5
+    # Some are open, others only just seen.
+    open_ = Map.cloud(size, 4, 4, 127, 3)
+    crack = ((gap + (rough - 0.5) * 0.020).step(0.0005, 0.0060) * -1 + 1) * open_.step(0.36, 0.56)
+    split = ((rim + (rough - 0.5) * 0.016).step(0.0005, 0.0045) * -1 + 1) * (open_.step(0.46, 0.62) * -1 + 1)
+    shade = block * 0.12 + piece * 0.10 + layers * 0.20 + rough * 0.24 + grain * 0.07 + 0.49 - crack * 0.22 - split * 0.12
+    return shade, large * 8 + block * 1.2 + small * 3.4 + piece * 0.7 + layers.step(0.42, 0.58) * 1.2 + rough * 2.4 + grain * 0.16 - crack * 1.4 - split * 0.7, 0.5
 
 
 def ice(size=512):

@@ -12,7 +12,7 @@
 //   FRAYED    thin snow: the lower the alpha of its colour, the less of it the wind has left
 //   FOLDED    with CUT: paint on steel in folds; alpha says where these are, and is 1 on what is flat
 //   LEAVES    light comes through, from between and behind them
-//   SNOWED    with BAKED and RELIEF: snow lies on what isn't steep, and clings to what is rough near the ground
+//   SNOWED    with BAKED and RELIEF: snow lies on what isn't steep; the lower the alpha of its colour, the more clings to what is
 //   SNOW      nothing stains it, and its crystals flash in the sun; without RELIEF it is a picture that has light of its own
 //   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
@@ -175,7 +175,9 @@ void main() {
 #endif
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
-#if !defined(SHINY) || defined(BAKED)
+#ifdef SNOWED
+    float grained = 1.0;
+#elif !defined(SHINY) || defined(BAKED)
     float grained = colour.a;
 #endif
 #ifndef SIMPLE
@@ -307,8 +309,9 @@ void main() {
 #endif
 #ifdef SNOWED
     // Also on what stands out of the relief.
-    float lying = smoothstep(0.42, 0.50, flat_.y + 0.5 * (facing.y - flat_.y) + 0.35 * exp(-1.2 * place.y) + 0.5 * (painted.r - 0.6));
-    surface = mix(surface, vec3(0.72, 0.77, 0.86), lying);
+    float lying = smoothstep(0.42, 0.50, flat_.y + 0.5 * (facing.y - flat_.y) + 0.5 * (painted.r - 0.6) + (1.0 - colour.a) * (1.0 - colour.a));
+    surface = mix(surface, vec3(0.72, 0.77, 0.86) * (0.82 + 0.18 * open.r), lying);
+    facing = normalize(mix(facing, flat_, 0.6 * lying));
 #endif
 #endif
 #else
@@ -366,6 +369,8 @@ void main() {
 #endif
 #ifdef SNOW
     grey *= 0.7;
+#elif defined(SNOWED)
+    grey *= 1.0 - 0.3 * lying;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.75 * neutral);

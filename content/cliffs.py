@@ -1,0 +1,138 @@
+"""The cliffs around Glacier: crags side by side, one before each solid piece of rock. The beds that their rock was laid down in run
+on from crag to crag. Some step back, and snow lies there; others hang over what is below them."""
+import math
+import random
+
+from colours import blend
+from maths import ramp
+from mountain import side_of, soft, spot
+
+# Where each bed of rock ends, from the ground up, and its colour.
+BEDS = ((1.6, '#8E919B'), (3.4, '#9C9A9C'), (4.4, '#8A8D99'), (6.2, '#A09FA3'), (7.2, '#9497A2'), (9.2, '#A09FA3'), (10.4, '#9497A2'), (12.6, '#9E9DA1'))
+# Metres from one joint to the next.
+JOINT = 1.2
+
+
+class Crag:
+    """From one place along a side of the level to another. What is solid ends so far before the side's edge. Rock gives way to what
+    stands in hollows."""
+
+    def __init__(self, side, start, stop, out, hollows):
+        self.start, self.stop, self.out, self.hollows = start, stop, out, hollows
+        self.side, self.seed = ord(side), ord(side) * 1000 + round(start * 10)
+        self.chance = random.Random(self.seed)
+        self.middle = (start + stop) / 2
+        self.rim = 5.8 + 2.8 * abs(soft(self.middle * 0.13, self.side)) + 3.2 * self.chance.random()
+        # It has slipped down, is higher on one side, and stands back.
+        self.slip, self.tilt = self.chance.uniform(-0.25, 0.25), self.chance.uniform(-0.09, 0.09)
+        self.back = 0.9 * abs(soft(self.middle * 0.21, self.side + 5)) + 0.3 * self.chance.random()
+        count = max(round((stop - start) / JOINT), 3)
+        self.joints = [start + (stop - start) * i / count for i in range(count + 1)]
+        # From its foot to its top: points with their place along the side, how high they are, how far behind what is solid, and their colour.
+        self.rows = []
+        self.pile_up()
+
+    def pile_up(self):
+        """One bed on the other."""
+        low, deep, snow = -0.3, -0.13, 0.8
+        for layer, (top, tint) in enumerate(BEDS):
+            # Where people's heads come, it is nearly as straight as what is solid.
+            free = ramp(top, 2.2, 5.4)
+            if low is not None:
+                self.add_row(low, deep, free, tint, layer, snow)
+            if top > self.rim - 0.9:
+                break
+            if layer > 1 and low is not None and spot(layer, self.seed) > 0.6:
+                # It hasn't broken there.
+                low = None
+                continue
+            steps_back = soft(self.middle * 0.11, layer * 3 + self.side) + 0.5 * soft(self.middle * 0.4, layer) > -0.15
+            self.add_row(top, deep + 0.05, free, tint, layer, 0.3 * steps_back)
+            if steps_back:
+                ledge = 0.10 + self.chance.uniform(0.2, 0.9) * ramp(top, 1.2, 3.4)
+                low, deep, snow = top + 0.6 * ledge, deep + ledge, 0.6
+            else:
+                # A gap, and the next one hangs over it.
+                self.add_row(top + 0.10, deep + 0.12 + 0.40 * free, free, '#55565E', layer + 10)
+                low, deep, snow = top + 0.35, deep - 0.02 - 0.25 * free, 0
+        self.add_row(self.rim, deep + 0.05, free, tint, layer, uneven=0.7)
+        # Snow rises behind its rim.
+        self.rows.append([(s, y + 0.8 + 0.4 * soft(s * 0.8, self.seed), deep + 2.2, tint) for s, y, deep, tint in self.rows[-1]])
+
+    def add_row(self, y, deep, free, tint, layer, snow=0.0, uneven=0.2):
+        """The lower or the upper edge of a bed. The freer it is, the further its blocks stand out."""
+        number, row = len(self.rows) + self.seed, []
+        for i, s in enumerate(self.joints):
+            block = math.floor(i / 2 + spot(layer, self.seed))
+            here = deep + self.back * free + (0.08 + 0.55 * free) * (spot(block, layer * 7 + self.seed) - 0.5) + (0.10 + 0.25 * free) * (spot(i, number) - 0.5)
+            if i in (0, len(self.joints) - 1):
+                # Corners have broken off.
+                here += (0.06 + 0.20 * free) * spot(i, layer + self.seed + 9)
+            up = self.slip + self.tilt * (s - self.middle) + uneven * (2 * spot(block, number) + spot(i, number + 5) - 1.5)
+            up = y + up * ramp(y, 0.2, 1.5)
+            # Whoever stands on a crate before it doesn't look into it.
+            here = max(here, -0.28 - ramp(up, 3.6, 4.4))
+            for at, wide, low, top, least, lean in self.hollows:
+                if abs(s - at) < wide / 2 and low < up < top:
+                    here = max(here, least + self.out + lean * max(up - 2.6, 0))
+            aside = (0.15 + 0.55 * free) * JOINT * (spot(i + 50, layer + self.seed) - 0.5)
+            tone = blend('#101420', tint, 0.9 + 0.2 * spot(block, layer + self.seed))
+            row.append((s + aside, up, here, tone + '%02X' % round(255 * (1 - snow))))
+        self.rows.append(row)
+
+    def crest(self, s):
+        """How high the snow on its top is at a place along it, and how far behind the edge."""
+        _, y, deep, _ = min(self.rows[-1], key=lambda point: abs(point[0] - s))
+        return y, deep - self.out
+
+    def build(self, t, place, toward):
+        # Its sides go back into the mountain, and into the next ones.
+        rows = [[(row[0][0] - 0.9, row[0][1], row[0][2] + 2.5, row[0][3]), *row, (row[-1][0] + 0.9, row[-1][1], row[-1][2] + 2.5, row[-1][3])] for row in self.rows]
+        t.lay('Rock', [[place(s, y, deep - self.out) for s, y, deep, _ in row] for row in rows], [[tint for *_, tint in row] for row in rows], toward, 0.12)
+        # What throws its shadow stays behind its face.
+        for low, high in zip(self.rows, self.rows[1:-1]):
+            bottom, top = (min(y for _, y, *_ in row) for row in (low, high))
+            if top - bottom > 0.5:
+                deep = max(deep for _, _, deep, _ in low + high) + 0.1 - self.out
+                (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(self.start, 0, deep)[::2], place(self.stop, 0, 8)[::2]))
+                t.core(x0, x1, bottom, top, z0, z1)
+        middle = self.chance.uniform(self.start + 0.6, self.stop - 0.6)
+        if self.chance.random() > 0.6 and all(abs(middle - at) > wide / 2 + 1 for at, wide, *_ in self.hollows):
+            for size in (0.46, 0.30):
+                self.stone(t, place(middle + self.chance.uniform(-0.7, 0.7), 0.1, self.chance.uniform(-0.08, 0.12) - self.out), size)
+
+    def stone(self, t, at, size):
+        """It has fallen off, and lies half in the snow, so near that nobody stumbles."""
+        between, rows = self.chance.uniform, []
+        ways = [math.tau * (i + between(-0.25, 0.25)) / 5 for i in range(5)]
+        for y, wide in ((-0.5, 1.0), (1.0, 0.9), (1.5, 0.05)):
+            row = []
+            for way in ways:
+                out = wide * between(0.8, 1.2)
+                row.append(tuple(a + size * b for a, b in zip(at, (out * math.sin(way), y + between(-0.17, 0.17), out * math.cos(way)))))
+            rows.append(row + row[:1])
+        t.lay('Rock', rows, '#8E919B', smooth=0.12)
+
+
+def cliff(t, side, edge, pieces, hollows=()):
+    """Along a side of the level, from pieces of which each is solid: its middle along that side, its width, how deep it goes and how
+    high. A hollow has its middle, width, lower and upper end, how far it is behind the edge, and how much further with each metre of
+    height. Gives the crags."""
+    place, toward = side_of(side, edge)
+    crags = []
+    for middle, wide, deep, high in pieces:
+        start, stop, out = middle - wide / 2, middle + wide / 2, deep - 8
+        (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(start, 0, -out)[::2], place(stop, 0, 8)[::2]))
+        t.solids.append(('Rock', ((x0 + x1) / 2, high / 2, (z0 + z1) / 2), (x1 - x0, high, z1 - z0), (0, 0, 0)))
+        # Others are hidden in the corners of the level.
+        if min(abs(start), abs(stop)) < 49:
+            crags.append(Crag(side, start, stop, out, hollows))
+            crags[-1].build(t, place, toward)
+    # Snow is heaped before all of them in one line, which bends less than they do.
+    feet, line = [(s, deep - crag.out) for crag in crags for s, _, deep, _ in crag.rows[0]], []
+    for i in range(round((feet[-1][0] - feet[0][0]) / 1.1) + 1):
+        at = feet[0][0] + 1.1 * i
+        near = [(max(1.3 - abs(s - at), 0), deep) for s, deep in feet]
+        line.append((*place(at, 0, sum(share * deep for share, deep in near) / sum(share for share, _ in near) + 0.08)[::2], *toward[::2]))
+    t.snow_foot(line, 1.5, 0.5, ((1, 0), (0.35, 0.75), (-0.25, 1)))
+    return crags
