@@ -28,6 +28,11 @@ struct HubUser {
     HubPlayer* player = nullptr;
     // Rate limiting: the bytes that it may still ask of the hub and of others now. Refilled as time goes by.
     int64_t allowance = 0;
+    // The last packet, and the messages in it that the hub hasn't heard yet.
+    std::vector<uint8_t> packet;
+    std::span<const uint8_t> unheard;
+    // Milliseconds of the processor's time that their messages have taken beyond their share.
+    double overtime = 0;
     std::optional<uint32_t> since;
     int badMessages = 0;
     bool dropped = false;

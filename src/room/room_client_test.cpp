@@ -226,53 +226,6 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
     }
 }
 
-// Those who play would wait for the answers.
-TEST(RoomClientTest, NobodySearchesWithoutEnd) {
-    TestRoom room;
-    for (int i = 0; i < 30; ++i) {
-        Guest& guest = room.AddConnected("ann");
-        guest.Do([&](RoomClient& client) { client.CreateRoom("Defuse_" + std::to_string(i), {}); });
-        ASSERT_TRUE(room.Until([&] { return guest.Has("JoinedRoom"); }));
-    }
-    const std::unique_ptr<RoomLink> link = room.network.Connect("hub", "eve");
-    RoomOutbox outbox;
-    RoomMessage login(ToHub::Login);
-    login.Byte(roomProtocolVersion);
-    for (const char* text : {"", "1.0", "eve"}) login.Text(text);
-    outbox.Add(*link, login);
-    RoomMessage search(ToHub::JoinRandomRoom);
-    search.Table({});
-    search.Byte(0);
-    search.Byte(0);
-    search.Text("");
-    search.Bool(false);
-    search.Text("C0=1");
-    search.Texts(std::vector<std::string>(60, "somebody"));
-    search.Table({});
-    search.Fixed(uint64_t(0));
-    // How many of so many searches at once find a hub that looks for rooms.
-    const auto countAnswers = [&](int searches) {
-        for (int i = 0; i < searches; ++i) outbox.Add(*link, search);
-        outbox.Flush(*link);
-        room.Run(1000);
-        std::vector<uint8_t> packet;
-        int count = 0;
-        for (bool isReliable; link->Receive(packet, isReliable);) {
-            std::span<const uint8_t> rest = packet;
-            for (auto message = NextMessage(rest, maxMessageDown); !message.empty();
-                 message = NextMessage(rest, maxMessageDown)) {
-                RoomReader reader(message);
-                if (ToClient(reader.Byte()) != ToClient::RequestFailed) continue;
-                reader.Byte();
-                count += reader.Short() == uint16_t(RoomCode::NoMatch);
-            }
-        }
-        return count;
-    };
-    EXPECT_LT(countAnswers(70), 70);
-    EXPECT_EQ(countAnswers(1), 1);
-}
-
 TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {
     TestRoom room;
     Guest& ann = room.AddConnected("ann");
@@ -372,8 +325,8 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         return bob.Do([](RoomClient& client) { return client.CurrentRoom()->Properties(); });
     };
     RoomTable many;
-    for (int i = 0; i < 500; ++i) many.Set(i, true);
-    EXPECT_EQ(writeRoom(many).Size(), 500);
+    for (int i = 0; i < int(maxRoomEntries); ++i) many.Set(i, true);
+    EXPECT_EQ(writeRoom(many).Size(), int(maxRoomEntries));
     EXPECT_FALSE(writeRoom({{"more", 1}}).Has("more"));
     EXPECT_TRUE(writeRoom({{0, nullptr}, {"more", 1}}).Has("more"));
 

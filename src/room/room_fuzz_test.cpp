@@ -350,21 +350,6 @@ TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
                       message.Number(1);
                       message.Table({{"much", nullptr}});
                   })}},
-        {"searches",
-         false,
-         200,
-         {message(ToHub::JoinRandomRoom,
-                  [](RoomMessage& message) {
-                      message.Table({{"C0", "none"}});
-                      message.Byte(0);
-                      message.Byte(0);
-                      message.Text("");
-                      message.Bool(false);
-                      message.Text("");
-                      message.Texts({});
-                      message.Table({});
-                      message.Fixed(uint64_t(0));
-                  })}},
         {"entries", false, 20, {join, leave}},
     };
     for (const Flood& flood : floods) {
@@ -396,6 +381,70 @@ TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
     }
 }
 
+// Enters a room of that name, which may have to be made.
+std::vector<uint8_t> Entering(const std::string& name, const RoomTable& properties) {
+    RoomMessage create(ToHub::CreateRoom);
+    create.Text(name);
+    create.Bool(true);
+    create.Bool(true);
+    create.Byte(10);
+    create.Number(60'000);
+    create.Number(60'000);
+    create.Bool(false);
+    create.Table(properties);
+    create.Texts({});
+    create.Text("");
+    create.Bool(false);
+    create.Texts({});
+    create.Table({});
+    create.Fixed(uint64_t(0));
+    return Framed(create.Content());
+}
+
+int CountOf(const FarEnd& end, ToClient kind) {
+    int count = 0;
+    for (const Packet& packet : end.fromPeer) {
+        for (std::span<const uint8_t> rest = packet.bytes; packet.reliable && !rest.empty();)
+            count += RoomReader(NextMessage(rest, maxMessageDown)).Byte() == uint8_t(kind);
+    }
+    return count;
+}
+
+TEST(RoomFuzzTest, WhoKeepsTheHubBusyWaitsForThoseWhoPlay) {
+    RoomHub hub;
+    uint32_t now = 0;
+    std::vector<std::shared_ptr<FarEnd>> busy(20);
+    for (auto& eve : busy) {
+        eve = ConnectTo(hub);
+        eve->toPeer.push_back({Entering("Eve " + std::to_string(now), {}), true});
+        hub.Step(now += 10);
+    }
+    const auto ann = ConnectTo(hub);
+    ann->toPeer.push_back({Entering("Match", {}), true});
+    hub.Step(now += 10);
+
+    constexpr int count = 300;
+    RoomTable changes;
+    for (int key = 0; key < int(maxRoomEntries); ++key) changes.Set(key, true);
+    const auto write = [&](FarEnd& end, int times) {
+        std::vector<uint8_t> packet;
+        for (int i = 0; i < times; ++i) {
+            RoomMessage message(ToHub::SetRoomProperties);
+            message.Number(1);
+            message.Table(changes);
+            RoomWriter(packet).Bytes(message);
+        }
+        end.toPeer.push_back({std::move(packet), true});
+    };
+    for (const auto& eve : busy) write(*eve, count);
+    write(*ann, 1);
+    hub.Step(now += 10);
+    EXPECT_EQ(CountOf(*ann, ToClient::WriteDone), 1);
+    EXPECT_LT(CountOf(*busy.back(), ToClient::WriteDone), count);
+    for (int i = 0; i < 5000 && CountOf(*busy.back(), ToClient::WriteDone) < count; ++i) hub.Step(now += 10);
+    for (const auto& eve : busy) EXPECT_EQ(CountOf(*eve, ToClient::WriteDone), count);
+}
+
 // Lists of empty values take forty times as much memory as on the wire.
 TEST(RoomFuzzTest, NobodyFillsTheMemoryWithRooms) {
     Client quiet;
@@ -403,35 +452,17 @@ TEST(RoomFuzzTest, NobodyFillsTheMemoryWithRooms) {
     Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
     constexpr size_t limit = 4 * 1024 * 1024, much = 200 * 1024;
     RoomHub hub({.roomMemory = limit});
-    const auto enter = [&](const std::string& name, const RoomTable& properties) {
-        RoomMessage create(ToHub::CreateRoom);
-        create.Text(name);
-        create.Bool(true);
-        create.Bool(true);
-        create.Byte(10);
-        create.Number(60'000);
-        create.Number(60'000);
-        create.Bool(false);
-        create.Table(properties);
-        create.Texts({});
-        create.Text("");
-        create.Bool(false);
-        create.Texts({});
-        create.Table({});
-        create.Fixed(uint64_t(0));
-        return Framed(create.Content());
-    };
     uint32_t now = 0;
     std::vector<std::shared_ptr<FarEnd>> players(10);
     for (auto& player : players) {
         player = ConnectTo(hub);
-        player->toPeer.push_back({enter("Match", {{"pictures", RoomBytes(much)}}), true});
+        player->toPeer.push_back({Entering("Match", {{"pictures", RoomBytes(much)}}), true});
         hub.Step(now += 10);
     }
     const RoomTable empties{{"a", RoomList(20, RoomList(much / 20 / sizeof(RoomValue)))}};
     for (int i = 0; i < 100; ++i) {
         const auto eve = ConnectTo(hub);
-        eve->toPeer.push_back({enter("Eve " + std::to_string(i), empties), true});
+        eve->toPeer.push_back({Entering("Eve " + std::to_string(i), empties), true});
         hub.Step(now += 10);
         EXPECT_FALSE(eve->isReleased) << "Only others, who have as much, are";
         EXPECT_LE(size_t(hub.RoomCount() - 1) * much, limit);

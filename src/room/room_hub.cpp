@@ -1,5 +1,7 @@
 #include "room/room_hub.h"
 
+#include <time.h>
+
 #include <algorithm>
 #include <random>
 
@@ -12,24 +14,26 @@ namespace game {
 namespace {
 
 constexpr size_t maxName = 200;
-constexpr size_t maxExpectedUsers = 64;
+constexpr size_t maxExpectedUsers = 64, maxFilter = 1000;
 // Milliseconds.
 constexpr uint32_t maxTimeToLive = 60 * 1000;
 // How many there may be of one user's making: they outlive the match by that time.
 constexpr int maxRoomsOfUser = 10;
-// What counts for each message and each state beside its bytes, since everybody's device has to work it off;
-// and for each search and entry, since the hub has many rooms.
-constexpr size_t messageCost = 200, requestCost = 4 * 1024;
+// What counts for each message and each state beside its bytes, since everybody's device has to work it off.
+constexpr size_t messageCost = 200;
 constexpr int secondsAtOnce = 6;
-// How many rooms all searches together may look at in a step, and at once: those who play must not wait for them.
-constexpr int looksInStep = 2000, looksAtOnce = 100'000;
-// The bytes of the properties that a search asks for.
-constexpr size_t maxWanted = 4096;
 // A connection that says nothing sensible for this long, or this often, is closed.
 constexpr uint32_t loginTime = 10000;
 constexpr int maxBadMessages = 50;
 // An answer to a request may be a whole room; more than this means that nobody is listening.
 constexpr size_t maxBacklog = 32 * 1024 * 1024;
+
+// Milliseconds of the processor's time that this thread has used.
+double UsedTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
 
 RoomLobby ReadLobby(RoomReader& message) {
     RoomLobby lobby;
@@ -77,12 +81,13 @@ struct RoomHub::State {
     // Counts serial matches.
     size_t nextSerial = 0;
     std::mt19937 random;
-    int looksLeft = looksAtOnce;
-    std::vector<uint8_t> packet;
+    // UsedTime after the last message, and when this step's time is over.
+    double usedTime = 0, endTime = 0;
 
     void Receive(HubUser& user);
-    void ReceiveMessages(HubUser& user);
-    void ReceiveStates(HubUser& user, RoomReader packet);
+    bool HearNext(HubUser& user);
+    void HearPacket(HubUser& user);
+    void HearStates(HubUser& user, RoomReader packet);
     void AnswerClock(HubUser& user, RoomReader packet);
     bool Handle(HubUser& user, std::span<const uint8_t> bytes);
     void Complain(HubUser& user, const char* what);
@@ -141,11 +146,13 @@ bool RoomHub::RaiseEvent(std::string_view name, uint8_t code, const RoomValue& c
 void RoomHub::Step(uint32_t now) {
     const uint32_t passed = now - state->now;
     state->now = now;
-    state->looksLeft = std::min(state->looksLeft + looksInStep, looksAtOnce);
     const int64_t refill = int64_t(state->options.bytesPerSecond) * passed / 1000;
     auto& users = state->users;
+    state->usedTime = UsedTime();
+    state->endTime = state->usedTime + stepMs;
     for (const auto& user : users) {
         if (!user->since) user->since = now;
+        user->overtime = std::max(user->overtime - double(stepMs) / double(users.size()), 0.0);
         user->allowance =
             std::min(user->allowance + refill, int64_t(state->options.bytesPerSecond) * secondsAtOnce);
         state->Receive(*user);
@@ -179,33 +186,43 @@ void RoomHub::State::Complain(HubUser& user, const char* what) {
 }
 
 void RoomHub::State::Receive(HubUser& user) {
-    bool reliable;
-    while (!user.dropped && user.link->Receive(packet, reliable)) {
-        user.Spend(packet.size() + messageCost);
-        if (user.dropped) return;
-        if (reliable) {
-            ReceiveMessages(user);
-        } else {
-            RoomReader reader(packet);
-            const uint8_t kind = reader.Byte();
-            if (kind == uint8_t(UnreliablePacket::Clock)) {
-                AnswerClock(user, reader);
-            } else if (kind == uint8_t(UnreliablePacket::States)) {
-                ReceiveStates(user, reader);
-            } else {
-                Complain(user, "packet");
-            }
-        }
+    while (!user.dropped && (user.overtime == 0 || usedTime < endTime) && HearNext(user)) {
+        const double before = std::exchange(usedTime, UsedTime());
+        user.overtime += usedTime - before;
     }
 }
 
-void RoomHub::State::ReceiveMessages(HubUser& user) {
-    std::span<const uint8_t> rest = packet;
-    while (!rest.empty() && !user.dropped) {
-        user.Spend(messageCost);
-        const std::span<const uint8_t> message = NextMessage(rest, maxMessageUp);
-        if (message.empty() || !Handle(user, message)) Complain(user, "message");
-        LimitMemory();
+// Hears one message, or one unreliable packet. False when there is none.
+bool RoomHub::State::HearNext(HubUser& user) {
+    if (user.unheard.empty()) {
+        bool isReliable;
+        if (!user.link->Receive(user.packet, isReliable)) return false;
+        user.Spend(user.packet.size() + messageCost);
+        if (user.dropped) return true;
+        if (!isReliable) {
+            HearPacket(user);
+            return true;
+        }
+        user.unheard = user.packet;
+    }
+    user.Spend(messageCost);
+    const std::span<const uint8_t> message = NextMessage(user.unheard, maxMessageUp);
+    if (message.empty() || !Handle(user, message)) Complain(user, "message");
+    LimitMemory();
+    // The memory of a long one would be kept for each user.
+    if (user.unheard.empty() && user.packet.size() > fullPacket) user.packet = {};
+    return true;
+}
+
+void RoomHub::State::HearPacket(HubUser& user) {
+    RoomReader reader(user.packet);
+    const uint8_t kind = reader.Byte();
+    if (kind == uint8_t(UnreliablePacket::Clock)) {
+        AnswerClock(user, reader);
+    } else if (kind == uint8_t(UnreliablePacket::States)) {
+        HearStates(user, reader);
+    } else {
+        Complain(user, "packet");
     }
 }
 
@@ -221,7 +238,7 @@ void RoomHub::State::LimitMemory() {
     }
 }
 
-void RoomHub::State::ReceiveStates(HubUser& user, RoomReader reader) {
+void RoomHub::State::HearStates(HubUser& user, RoomReader reader) {
     while (!reader.AtEnd() && !user.dropped) {
         user.Spend(messageCost);
         const int32_t view = int32_t(reader.Number());
@@ -267,7 +284,6 @@ bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
         return true;
     }
     if (user.room) return user.room->Handle(*user.player, kind, message, now);
-    user.Spend(requestCost);
     switch (kind) {
         case ToHub::JoinLobby:
             user.Send(RoomMessage(ToClient::LobbyJoined));
@@ -384,22 +400,17 @@ bool RoomHub::State::Join(HubUser& user, RoomReader& message) {
 }
 
 bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
-    const size_t before = message.Left();
     const RoomTable properties = message.Table();
-    if (before - message.Left() > maxWanted) message.Fail();
     const uint8_t maxPlayers = message.Byte();
     const uint8_t matching = message.Byte();
     const RoomLobby lobby = ReadLobby(message);
-    const std::optional<LobbyFilter> filter = LobbyFilter::Parse(message.Text(4096));
+    const std::optional<LobbyFilter> filter = LobbyFilter::Parse(message.Text(maxFilter));
     const std::vector<std::string> expected = message.Texts(maxExpectedUsers, maxName);
     Entry entry(message);
     if (!message.Done() || !filter || matching >= uint8_t(RoomMatching::Count)) {
         return Fail(user, ToHub::JoinRandomRoom, RoomCode::InvalidRequest,
                     filter ? "Invalid request" : "Invalid filter");
     }
-    if (looksLeft <= 0) return Fail(user, ToHub::JoinRandomRoom, RoomCode::UserLimit, "Too many searches");
-    // Each expected user is looked for as well.
-    looksLeft -= int(rooms.size() * (1 + expected.size()));
     std::vector<size_t> found;
     for (size_t i = 0; i < rooms.size(); ++i) {
         const HubRoom& room = *rooms[i];

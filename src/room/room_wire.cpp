@@ -348,9 +348,8 @@ RoomValue RoomReader::Value(int depth) {
         }
         case Type::List: {
             const uint32_t count = Count(1);
-            if (count > maxRoomEntries) Fail();
             RoomList values;
-            values.reserve(ok ? count : 0);
+            values.reserve(count);
             for (uint32_t i = 0; ok && i < count; ++i) values.push_back(Value(depth + 1));
             return values;
         }

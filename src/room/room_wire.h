@@ -10,9 +10,8 @@
 
 namespace game {
 
-// The most entries that a table, and values that a list, may have. The keys of a table are compared with each
-// other.
-constexpr uint32_t maxRoomEntries = 500;
+// The most entries that a table may have: their keys are compared with each other.
+constexpr uint32_t maxRoomEntries = 100;
 
 // Serialisation: appends values to a byte array, little-endian, with small whole numbers in few bytes.
 class RoomWriter {

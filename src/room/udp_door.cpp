@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <array>
-#include <numeric>
 #include <utility>
 #include <vector>
 
@@ -23,9 +22,9 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
-// What may wait for all clients together, by the number of places; of those that don't confirm, the greediest
-// is cut off. The library looks through all of it each time that it sends.
-constexpr size_t backlogByPlace = 32 * 1024;
+// What may wait here for all clients and for the hub together, by the number of places: beyond it the greediest
+// client is cut off. The library looks through much of it each time that it sends.
+constexpr size_t waitingByPlace = 32 * 1024;
 // Milliseconds between two looks at all connections.
 constexpr uint32_t lookInterval = 100;
 // Milliseconds of silence after which nobody is there to hear a goodbye.
@@ -69,15 +68,17 @@ struct UdpDoor::State {
     // Takes the bytes, and gives back others' memory.
     void Add(const ENetPeer& peer, std::vector<uint8_t>& packet);
     void SendLoose();
-    void LimitBacklog();
     size_t& BacklogOf(const ENetPeer& peer) { return backlog[size_t(&peer - host->peers)]; }
+    // The bytes that wait for a client to confirm them, and those of its own that the hub hasn't taken yet.
+    size_t WaitingOf(const ENetPeer& peer);
+    void LimitWaiting();
 };
 
 class UdpDoorLink : public RoomLink {
 public:
     UdpDoorLink(UdpDoor::State& door, ENetPeer& peer) : door(door), peer(&peer) { peer.data = this; }
     ~UdpDoorLink() override {
-        for (size_t i = taken; i < received.size(); ++i) enet_packet_destroy(received[i].packet);
+        ForgetReceived();
         if (!peer) return;
         peer->data = nullptr;
         if (Silence() > lostTime) {
@@ -133,13 +134,15 @@ public:
         const Arrived& next = received[taken++];
         packet.assign(next.packet->data + next.start, next.packet->data + next.packet->dataLength);
         reliable = next.packet->flags & ENET_PACKET_FLAG_RELIABLE;
+        receivedBytes -= next.packet->dataLength;
         enet_packet_destroy(next.packet);
-        if (taken == received.size()) {
-            received.clear();
+        if (2 * taken >= received.size()) {
+            received.erase(received.begin(), received.begin() + ptrdiff_t(taken));
             taken = 0;
         }
         return true;
     }
+    size_t ReceivedBytes() const { return receivedBytes; }
 
     // Begins with its number if it's reliable, else with what the client has heard and copies of what it
     // said.
@@ -156,16 +159,21 @@ public:
                 const std::span<const uint8_t> bytes = reader.Bytes();
                 if (bytes.empty() || number != lastHeard + 1) continue;
                 lastHeard = number;
-                received.push_back({MakePacket(bytes, true), 0});
+                AddReceived({MakePacket(bytes, true), 0});
             }
         }
         if (isNew && reader.Left() > 0) {
-            received.push_back({packet, packet->dataLength - reader.Left()});
+            AddReceived({packet, packet->dataLength - reader.Left()});
         } else {
             enet_packet_destroy(packet);
         }
     }
+    // The connection is gone; the hub still takes what has arrived.
     void Lose() { peer = nullptr; }
+    void CutOff() {
+        Lose();
+        ForgetReceived();
+    }
 
 private:
     // A reliable packet that the client hasn't confirmed yet.
@@ -180,6 +188,15 @@ private:
         size_t start;
     };
 
+    void AddReceived(const Arrived& next) {
+        received.push_back(next);
+        receivedBytes += next.packet->dataLength;
+    }
+    void ForgetReceived() {
+        for (; taken < received.size(); ++taken) enet_packet_destroy(received[taken].packet);
+        received.clear();
+        taken = receivedBytes = 0;
+    }
     void AddPart(uint32_t number, std::span<const uint8_t> bytes) {
         if (parts.size() + bytes.size() > fullPacket) SendParts();
         RoomWriter writer(parts);
@@ -207,7 +224,7 @@ private:
         };
         SendPacket(*peer, packet);
         // Only then can it be too much for all together.
-        if (backlog > backlogByPlace) door.LimitBacklog();
+        if (backlog > waitingByPlace) door.LimitWaiting();
     }
     // All up to this number have arrived.
     void Confirm(uint32_t number) {
@@ -224,9 +241,10 @@ private:
     UdpDoor::State& door;
     ENetPeer* peer;
     const uint32_t openTime = EnetTime();
-    // The packets that wait, how many of them have been taken, and the last reliable one's number.
+    // The packets that wait for the hub, how many of them it has taken, the bytes of the others, and the last
+    // reliable one's number.
     std::vector<Arrived> received;
-    size_t taken = 0;
+    size_t taken = 0, receivedBytes = 0;
     uint32_t lastHeard = 0;
     // The parts of the next packet.
     std::vector<uint8_t> parts;
@@ -273,6 +291,7 @@ void UdpDoor::State::Look() {
     if (host->serviceTime - lastLook < lookInterval) return;
     lastLook = host->serviceTime;
     FreePlaces();
+    LimitWaiting();
     for (ENetPeer& peer : std::span(host->peers, host->peerCount)) {
         if (peer.data) KeepTrying(peer);
     }
@@ -315,13 +334,28 @@ void UdpDoor::State::Add(const ENetPeer& peer, std::vector<uint8_t>& packet) {
     packet.clear();
 }
 
-void UdpDoor::State::LimitBacklog() {
-    if (std::accumulate(backlog.begin(), backlog.end(), size_t(0)) <= backlog.size() * backlogByPlace) return;
-    ENetPeer& greediest = host->peers[std::ranges::max_element(backlog) - backlog.begin()];
-    if (greediest.data) static_cast<UdpDoorLink*>(greediest.data)->Lose();
-    greediest.data = nullptr;
-    enet_peer_timeout(&greediest, 0, 0, 0);
-    enet_peer_disconnect(&greediest, 0);
+size_t UdpDoor::State::WaitingOf(const ENetPeer& peer) {
+    const auto* link = static_cast<const UdpDoorLink*>(peer.data);
+    return BacklogOf(peer) + peer.totalWaitingData + (link ? link->ReceivedBytes() : 0);
+}
+
+void UdpDoor::State::LimitWaiting() {
+    for (;;) {
+        size_t all = 0, most = 0;
+        ENetPeer* greediest = nullptr;
+        for (ENetPeer& peer : std::span(host->peers, host->peerCount)) {
+            const size_t waiting = WaitingOf(peer);
+            all += waiting;
+            if (waiting > most) most = waiting, greediest = &peer;
+        }
+        if (all <= host->peerCount * waitingByPlace) return;
+        if (greediest->data) static_cast<UdpDoorLink*>(greediest->data)->CutOff();
+        greediest->data = nullptr;
+        enet_peer_timeout(greediest, 0, 0, 0);
+        enet_peer_disconnect(greediest, 0);
+        // The library lets go of the packets, and still counts them.
+        greediest->totalWaitingData = 0;
+    }
 }
 
 void UdpDoor::State::SendLoose() {

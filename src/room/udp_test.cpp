@@ -253,6 +253,31 @@ TEST(UdpTest, WhoConfirmsNothingIsCutOffBeforeMemoryRunsOut) {
     EXPECT_EQ(hub.UserCount(), 1);
 }
 
+TEST(UdpTest, WhoHoldsBackTheFirstPacketIsCutOffBeforeMemoryRunsOut) {
+    UdpDoor door("127.0.0.1", 0, 4);
+    RoomHub hub;
+    ENetAddress address{};
+    enet_address_set_host(&address, "127.0.0.1");
+    address.port = uint16_t(door.Port());
+    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+    ENetPeer* peer = enet_host_connect(host, &address, enetChannels, 0);
+    const auto comes = [&](ENetEventType type) {
+        ENetEvent event{};
+        for (int i = 0; i < 1000 && event.type != type; ++i) {
+            door.Receive(hub);
+            hub.Step(EnetTime());
+            door.Send();
+            enet_host_service(host, &event, 1);
+        }
+        return event.type == type;
+    };
+    ASSERT_TRUE(comes(ENET_EVENT_TYPE_CONNECT));
+    ++peer->channels[0].outgoingReliableSequenceNumber;
+    for (int i = 0; i < 10; ++i) SendPacket(*peer, MakePacket(RoomBytes(30'000), true));
+    EXPECT_TRUE(comes(ENET_EVENT_TYPE_DISCONNECT));
+    enet_host_destroy(host);
+}
+
 TEST(UdpTest, WhatIsLostIsSentAgainEverySecond) {
     StartEnet();
     ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
