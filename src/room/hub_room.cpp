@@ -3,29 +3,12 @@
 #include <algorithm>
 #include <random>
 
+#include "room/hub_limits.h"
 #include "room/room_hub.h"
 
 namespace game {
 
 namespace {
-
-// The most bytes of stored instantiations and buffered calls of one sender: some thousand in a long match.
-constexpr size_t maxStoredBySender = 1024 * 1024;
-// How many times its size a message counts that is kept for those who join later: else somebody who comes and
-// goes would fill the room with them, and nobody could say anything more.
-constexpr size_t storedCost = 10;
-// What an entry costs whoever enters, in bytes: the hub sends them all of the room.
-constexpr size_t entryCost = 32 * 1024;
-// Each new player may say much at once, and leave it behind for those who join later. For each place so many may
-// enter in a row, and then one in so many milliseconds.
-constexpr int entriesByPlace = 2;
-constexpr uint32_t entryInterval = 1000;
-constexpr int maxArguments = 64;
-// More than any match has: what the players of a room cost the hub grows with the square of their number.
-constexpr int maxPlaces = 32;
-// A player is one, their voice another. New ones may come before the last ones are gone, also after a lost
-// connection.
-constexpr int maxPlayerObjects = 6;
 
 uint64_t MakeKey() {
     std::random_device random;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/scene.h"
+#include "room/hub_limits.h"
 #include "room/room_protocol.h"
 #include "room/test_room.h"
 

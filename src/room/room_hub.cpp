@@ -6,27 +6,13 @@
 #include <random>
 
 #include "engine/base/log.h"
+#include "room/hub_limits.h"
 #include "room/hub_room.h"
 #include "room/lobby_filter.h"
 
 namespace game {
 
 namespace {
-
-constexpr size_t maxName = 200;
-constexpr size_t maxExpectedUsers = 64, maxFilter = 1000;
-// Milliseconds.
-constexpr uint32_t maxTimeToLive = 60 * 1000;
-// How many there may be of one user's making: they outlive the match by that time.
-constexpr int maxRoomsOfUser = 10;
-// What counts for each message and each state beside its bytes, since everybody's device has to work it off.
-constexpr size_t messageCost = 200;
-constexpr int secondsAtOnce = 6;
-// A connection that says nothing sensible for this long, or this often, is closed.
-constexpr uint32_t loginTime = 10000;
-constexpr int maxBadMessages = 50;
-// An answer to a request may be a whole room; more than this means that nobody is listening.
-constexpr size_t maxBacklog = 32 * 1024 * 1024;
 
 // Milliseconds of the processor's time that this thread has used.
 double UsedTime() {
@@ -51,7 +37,7 @@ RoomOptions ReadOptions(RoomReader& message) {
     options.publishUserIds = message.Bool();
     options.properties = message.Table();
     if (options.properties.Memory() > maxRoomProperties) message.Fail();
-    options.listedProperties = message.Texts(32, maxName);
+    options.listedProperties = message.Texts(maxListedProperties, maxName);
     return options;
 }
 
@@ -162,7 +148,6 @@ void RoomHub::Step(uint32_t now) {
             Log::Warning("RoomHub", "Connection " + std::to_string(user->number) + " sends too much");
         const bool isGone = user->link->GetState() == RoomLink::State::Closed ||
                             user->link->Silence() > state->options.disconnectTimeout ||
-                            user->link->Backlog() > maxBacklog ||
                             (user->game.empty() && now - *user->since > loginTime);
         if (isGone || user->dropped) state->Disconnect(*user);
     }

@@ -20,8 +20,6 @@ public:
     virtual State GetState() = 0;
     // Milliseconds since the other end last gave a sign of life, traffic or not.
     virtual uint32_t Silence() = 0;
-    // Bytes of reliable packets that the other end has not confirmed yet.
-    virtual size_t Backlog() { return 0; }
 
     virtual void Send(std::span<const uint8_t> packet, bool reliable) = 0;
     // Takes the next packet; false when there is none now.

@@ -72,12 +72,6 @@ enum class UnreliablePacket : uint8_t {
 // Bytes of the largest message a hub takes, and of the largest a client takes: a room with all its players.
 constexpr size_t maxMessageUp = 1024 * 1024;
 constexpr size_t maxMessageDown = 4 * 1024 * 1024;
-// The memory that a player's table may take at the hub, in bytes; pictures of players are in it, of up to 7 KB,
-// and some 2 KB more. At the end of a match the master writes the tables of all players, up to 18, into the
-// room's: that has to fit into one message, and into what a client may send at once
-// (RoomHubOptions::bytesPerSecond).
-constexpr size_t maxPlayerProperties = 20 * 1024;
-constexpr size_t maxRoomProperties = 512 * 1024;
 // States share a packet up to this size, which travels in one piece nearly everywhere.
 constexpr size_t fullPacket = 1300;
 // Milliseconds that the hub has a state wait for others to the same player. Each packet costs it, and their

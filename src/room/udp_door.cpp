@@ -93,7 +93,6 @@ public:
 
     State GetState() override { return peer || !received.empty() ? State::Open : State::Closed; }
     uint32_t Silence() override { return peer ? SilenceOf(*peer, openTime) : 0; }
-    size_t Backlog() override { return peer ? door.BacklogOf(*peer) : 0; }
 
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         if (!peer) return;
