@@ -20,6 +20,7 @@
 #include "social/actions/friend_actions.h"
 #include "social/friends/player_status_text.h"
 #include "social/messages/messages_controller.h"
+#include "ui/dialogs/dialog.h"
 
 namespace game {
 namespace {
@@ -208,8 +209,16 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
     EXPECT_EQ(field->GetText(), "");
 
+    // Whoever looks elsewhere meanwhile finds it when they come back.
     Write("Hi");
-    EXPECT_TRUE(StepUntil([&] { return field->GetText() == "Hi"; }));
+    screen->Close();
+    EXPECT_TRUE(StepUntil([] { return !Scenes::FindComponents<Dialog>().empty(); }));
+    screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
+    EXPECT_EQ(field->GetText(), "");
+    screen->Close();
+    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+    EXPECT_EQ(field->GetText(), "Hi");
+    EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
 }
 

@@ -100,8 +100,10 @@ void ChatMessagesView::OnInputEndEdit(const std::string& text) {
     if (!typed.empty()) SendMessageHandler(typed);
 }
 
-void ChatMessagesView::GiveBack(const std::string& text) {
-    if (_textField->GetText().empty()) _textField->SetText(text);
+bool ChatMessagesView::GiveBack(const std::string& text) {
+    if (_textField->IsEditing() || !_textField->GetText().empty()) return false;
+    _textField->SetText(text);
+    return true;
 }
 
 void ChatMessagesView::Show(const ChatEntryRef& entry) {

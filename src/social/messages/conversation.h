@@ -96,8 +96,8 @@ public:
     virtual void Reload() { _messagesScrollView->Reload(); }
 
     const Ref<ChatMessagesScrollView>& Messages() const { return _messagesScrollView; }
-    // Gives the player back what couldn't be sent, unless they have typed something else meanwhile.
-    void GiveBack(const std::string& text);
+    // Gives the player back what couldn't be sent. False when they are writing something else.
+    bool GiveBack(const std::string& text);
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;

@@ -134,6 +134,7 @@ void MessagesController::ShowSelectedChat() {
     if (!selected) return;
     _emptyMessagesView->Hide();
     _messagesView->Show(selected);
+    GiveBack();
     if (selected->Chat()->UnreadMsgsCount > 0) MarkRead(selected->Id());
 }
 
@@ -216,16 +217,22 @@ Task<bool> MessagesController::HasArrived(std::string friendId, std::string text
 
 void MessagesController::OnNotSent(const std::string& friendId, const std::string& text,
                                    const std::exception_ptr& failure) {
-    const bool isShown = !IsMissing() && IsShown(friendId);
     try {
         std::rethrow_exception(failure);
     } catch (const BlockedPlayerRpcException&) {
-        if (isShown) _messagesView->Messages()->ShowBlockedMessage();
+        if (!IsMissing() && IsShown(friendId)) _messagesView->Messages()->ShowBlockedMessage();
     } catch (const std::exception& other) {
         LoggerOf<MessagesController>().Error(other);
         Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
-        if (isShown) _messagesView->GiveBack(text);
+        if (IsMissing()) return;
+        unsent[friendId] = text;
+        GiveBack();
     }
+}
+
+void MessagesController::GiveBack() {
+    const auto text = selected ? unsent.find(selected->Id()) : unsent.end();
+    if (text != unsent.end() && _messagesView->GiveBack(text->second)) unsent.erase(text);
 }
 
 // --- what others do ---

@@ -60,6 +60,8 @@ private:
     // compares it with what was in it before.
     Task<bool> HasArrived(std::string friendId, std::string text, std::vector<MessageRef> before);
     void OnNotSent(const std::string& friendId, const std::string& text, const std::exception_ptr& failure);
+    // Gives the player back what couldn't be sent in the chat that is shown.
+    void GiveBack();
     // Goes back to the menu's first screen, or into the match.
     void Leave();
 
@@ -84,6 +86,8 @@ private:
     ChatEntryRef selected;
     // The player whose chat is known to stand at the top.
     std::string lastActiveId;
+    // What couldn't be sent and waits until the player looks at that chat, by friend.
+    std::map<std::string, std::string> unsent;
 };
 
 }  // namespace game
