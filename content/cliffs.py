@@ -24,7 +24,7 @@ class Crag:
         self.middle = (start + stop) / 2
         self.rim = 5.8 + 2.8 * abs(soft(self.middle * 0.13, self.side)) + 3.2 * self.chance.random()
         # It has slipped down, is higher on one side, and stands back.
-        self.slip, self.tilt = self.chance.uniform(-0.25, 0.25), self.chance.uniform(-0.09, 0.09)
+        self.slip, self.tilt = self.chance.uniform(-0.4, 0.4), self.chance.uniform(-0.09, 0.09)
         self.back = 0.9 * abs(soft(self.middle * 0.21, self.side + 5)) + 0.3 * self.chance.random()
         count = max(round((stop - start) / JOINT), 3)
         self.joints = [start + (stop - start) * i / count for i in range(count + 1)]
@@ -34,7 +34,7 @@ class Crag:
 
     def pile_up(self):
         """One bed on the other."""
-        low, deep, snow = -0.3, -0.13, 0.8
+        low, deep, snow = -0.1, -0.13, 0.85
         for layer, (top, tint) in enumerate(BEDS):
             # Where people's heads come, it is nearly as straight as what is solid.
             free = ramp(top, 2.2, 5.4)
@@ -71,7 +71,7 @@ class Crag:
             up = self.slip + self.tilt * (s - self.middle) + uneven * (2 * spot(block, number) + spot(i, number + 5) - 1.5)
             up = y + up * ramp(y, 0.2, 1.5)
             # Whoever stands on a crate before it doesn't look into it.
-            here = max(here, -0.28 - ramp(up, 3.6, 4.4))
+            here = max(here, -0.28 - ramp(up, 4.2, 5.2))
             for at, wide, low, top, least, lean in self.hollows:
                 if abs(s - at) < wide / 2 and low < up < top:
                     here = max(here, least + self.out + lean * max(up - 2.6, 0))

@@ -71,14 +71,12 @@ def hut(t, x0, x1, z0, z1, colour, awning):
     """Of the winter market: hearts of gingerbread hang over candles, between shutters. Nobody is there at this hour."""
     t.box('Wood', x0, x1, 0, 2.2, z0, z1, colour), roof(t, x0, x1, z0, z1, 2.2, 0.7, Style(colour, awning), 0.3, 0.26)
     t.snow_around(x0, x1, z0, z1, 0.5, 0.20)
-    for way, side in ((-1, 'S'), (1, 'N')):
-        z = z0 if way < 0 else z1
-        t.box('Wood', x0 + 0.3, x1 - 0.3, 0.95, 1.05, *sorted((z, z + way * 0.3)), PLANK, False)
+    for side in 'SN':
         length, put = t.face(side, x0, x1, z0, z1)
+        put(0.3, length - 0.3, 0.95, 1.05, 0, 0.3, PLANK, 'Wood')
         wide = (length - 0.6) / 6
-        for i in (0, 5):
-            t.box('Wood', x0 + 0.32 + wide * i, x0 + 0.28 + wide * (i + 1), 1.1, 1.95, *sorted((z, z + way * 0.05)), awning, False)
-            heart(put, 0.3 + wide * (i + 0.5), 1.52, 0.30, 0.05 + PAINT, '#F1E6CF')
+        for at in (0.3, length - 0.3 - wide):
+            put(at + 0.02, at + wide - 0.02, 1.1, 1.95, 0, 0.05, awning, 'Wood'), heart(put, at + wide / 2, 1.52, 0.30, 0.05 + PAINT, '#F1E6CF')
         low, high = 0.34 + wide, length - 0.34 - wide
         put(low, high, 1.08, 1.95, PAINT, PAINT, '#4A2F22'), put(low, high, 1.62, 1.95, PAINT * 2, PAINT * 2, '#FF932E90', 'Glass')
         put(low, high, 1.93, 2.0, 0, 0.06, BEAM, 'Wood')
