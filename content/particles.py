@@ -51,7 +51,7 @@ def billows(seed):
     return at
 
 
-# From where light falls on smoke in red, green and blue, besides from the eye: to the right and down.
+# From where light falls on smoke in red, green and blue, besides from the eye: to the right and down. The shader Effect knows it as well.
 SIDES = ((0, -1), (-0.87, 0.5), (0.87, 0.5))
 # How many lumps of each size smoke has side by side, and how much they shape it.
 LUMPS = ((4, 0.36), (7, 0.32), (13, 0.19), (25, 0.09), (50, 0.04))
@@ -64,6 +64,12 @@ def shifted(light, right, down):
         row = light.values[y * size:(y + 1) * size] if 0 <= y < size else array('d', [1]) * size
         values += array('d', [1]) * right + row[:size - right] if right >= 0 else row[-right:] + array('d', [1]) * -right
     return Map(size, values)
+
+
+def farther(light, right, down):
+    """In the next slice. Light spreads on its way: from one place alone, the slices would be seen as stripes."""
+    ways = (0.3, 0.5, 0.7, 0.9, 1.1)
+    return functools.reduce(operator.add, (shifted(light, round(right * way), round(down * way)) for way in ways)) * (1 / len(ways))
 
 
 def smoke_ball(seed, size, slices=40):
@@ -91,8 +97,7 @@ def smoke_ball(seed, size, slices=40):
         tones = [tone + light * seen * (left * -1 + 1) for tone, light in zip(tones, lights)]
         seen = seen * left
         shade = density.each(lambda a: math.exp(-22 * thick * a))
-        step = thick * size * 0.7
-        lights = [shifted(light * shade, round(-x * step), round(-y * step)) for light, (x, y) in zip(lights, SIDES)]
+        lights = [farther(light * shade, -x * thick * size, -y * thick * size) for light, (x, y) in zip(lights, SIDES)]
     return *tones, seen * -1 + 1
 
 
