@@ -5,7 +5,7 @@ set -euo pipefail
 packages=(
     cmake ninja-build ccache clang-19 clang-format-19 lld-19 libclang-rt-19-dev llvm-19
     libgtest-dev libgmock-dev libbenchmark-dev
-    libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri xvfb
+    libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri
     libfreetype-dev libfribidi-dev libpng-dev libturbojpeg0-dev nlohmann-json3-dev
     libbullet-dev libopenal-dev libenet-dev
     libprotobuf-dev protobuf-compiler libsqlite3-dev libssl-dev
