@@ -215,9 +215,11 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
     EXPECT_TRUE(StepUntil([] { return !Scenes::FindComponents<Dialog>().empty(); }));
     screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
     EXPECT_EQ(field->GetText(), "");
-    screen->Close();
-    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
-    EXPECT_EQ(field->GetText(), "Hi");
+    for (int i = 0; i < 2; ++i) {
+        screen->Close();
+        screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+        EXPECT_EQ(field->GetText(), "Hi");
+    }
     EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
 }

@@ -106,6 +106,12 @@ bool ChatMessagesView::GiveBack(const std::string& text) {
     return true;
 }
 
+std::string ChatMessagesView::TakeText() {
+    std::string text = _textField->GetText();
+    _textField->SetText("");
+    return text;
+}
+
 void ChatMessagesView::Show(const ChatEntryRef& entry) {
     if (!entry) throw ArgumentNullException("chat");
     View::Show();

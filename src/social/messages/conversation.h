@@ -98,6 +98,8 @@ public:
     const Ref<ChatMessagesScrollView>& Messages() const { return _messagesScrollView; }
     // Gives the player back what couldn't be sent. False when they are writing something else.
     bool GiveBack(const std::string& text);
+    // Empties the field in which the player writes, and gives what stood there.
+    std::string TakeText();
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;

@@ -68,6 +68,7 @@ void MessagesController::OnOpen() {
 void MessagesController::OnClose() {
     if (messagesService)
         EachListener([this](auto& event, auto listener) { event.RemoveListener(this, listener); });
+    if (selected && _messagesView) Keep(selected->Id(), _messagesView->TakeText());
     openedWith = nullptr;
     selected = nullptr;
     lastActiveId.clear();
@@ -126,6 +127,7 @@ std::vector<ChatEntryRef> MessagesController::GetChats() const {
 
 void MessagesController::OnChatSelected(const ChatEntryRef& entry) {
     if (selected && *selected == *entry) return;
+    if (selected) Keep(selected->Id(), _messagesView->TakeText());
     selected = entry;
     ShowSelectedChat();
 }
@@ -225,9 +227,15 @@ void MessagesController::OnNotSent(const std::string& friendId, const std::strin
         LoggerOf<MessagesController>().Error(other);
         Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
         if (IsMissing()) return;
-        unsent[friendId] = text;
+        Keep(friendId, text);
         GiveBack();
     }
+}
+
+void MessagesController::Keep(const std::string& friendId, const std::string& text) {
+    if (text.empty()) return;
+    std::string& kept = unsent[friendId];
+    kept += (kept.empty() ? "" : " ") + text;
 }
 
 void MessagesController::GiveBack() {

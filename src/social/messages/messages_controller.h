@@ -60,7 +60,8 @@ private:
     // compares it with what was in it before.
     Task<bool> HasArrived(std::string friendId, std::string text, std::vector<MessageRef> before);
     void OnNotSent(const std::string& friendId, const std::string& text, const std::exception_ptr& failure);
-    // Gives the player back what couldn't be sent in the chat that is shown.
+    // What has been written in a chat and not sent waits there until the player looks at it again.
+    void Keep(const std::string& friendId, const std::string& text);
     void GiveBack();
     // Goes back to the menu's first screen, or into the match.
     void Leave();
@@ -86,7 +87,7 @@ private:
     ChatEntryRef selected;
     // The player whose chat is known to stand at the top.
     std::string lastActiveId;
-    // What couldn't be sent and waits until the player looks at that chat, by friend.
+    // What waits in the chats, by friend.
     std::map<std::string, std::string> unsent;
 };
 
