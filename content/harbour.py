@@ -102,7 +102,7 @@ def hall_fittings(t):
     for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08),
                            (1.5, 4.4, -1.3, -1.18),
                            (1.5, 4.4, 1.18, 1.3)):
-        t.box('Paving', x0, x1, 0, 0.012, z0, z1, YELLOW, False)
+        t.box('Ground', x0, x1, 0, 0.012, z0, z1, YELLOW, False)
     for x in (-4.3, -2.2, 2.2, 4.3):
         t.box('Plaster', x - 0.09, x + 0.09, 3.96, 4.2, -11, 5, '#5C666C', False)
     for x, z in HALL_LAMPS:
@@ -226,7 +226,7 @@ def dress(t):
             for x in (-1.52, 1.40):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
                       DARK if i % 2 else YELLOW, False)
-    t.box('Paving', -12.6, -12.45, 0, 0.012, -1, 7, '#E6E2D6', False)
+    t.box('Ground', -12.6, -12.45, 0, 0.012, -1, 7, '#E6E2D6', False)
     for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4))):
         t.line(a, b, 0.6)
     # Bulbs over site B, which lies in the shade.
