@@ -187,7 +187,7 @@ def skinned(own, levels, mesh, material='Clothes', shadows=None, bones='Characte
 
 
 # Up to how many times 50 metres each level of detail is shown.
-WIDTHS = (0.14, 0.30, 0.6, 10)
+WIDTHS = (0.14, 0.22, 0.6, 10)
 
 
 def detail(levels):

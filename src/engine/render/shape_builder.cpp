@@ -273,17 +273,21 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         const Vector2 box = round / std::max(std::abs(round.x), std::abs(round.y));
         section.push_back(round * (1 - tube.square) + box * tube.square);
     }
-    // Far away, and in its shadow, every other ring will do.
-    std::vector<ShapePart::Ring> rings;
-    for (size_t i = 0; i < tube.rings.size(); ++i) {
-        if (level < 3 || i % 2 == 0 || i + 1 == tube.rings.size()) rings.push_back(tube.rings[i]);
-    }
     const auto placeOf = [&](const ShapePart::Ring& ring, int i) {
         if (!points.empty()) return ring.points.at(size_t(i) * stride);
         const Vector2 at = section[size_t(i)];
         return ring.centre +
                Quaternion::Euler(ring.angles) * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0};
     };
+    // Rings that are nearer to each other than two pixels are seen as one, from where the level is shown.
+    const float least = level >= 3 ? 0.06f : level == 2 ? 0.025f : 0;
+    std::vector<ShapePart::Ring> rings;
+    for (const ShapePart::Ring& ring : tube.rings) {
+        float apart = 0;
+        for (int i = 0; !rings.empty() && i < sides; ++i)
+            apart = std::max(apart, Vector3::Distance(placeOf(rings.back(), i), placeOf(ring, i)));
+        if (rings.empty() || apart >= least || &ring == &tube.rings.back()) rings.push_back(ring);
+    }
     const size_t first = triangles.size();
     const int32_t start = int32_t(vertices.size());
     for (const ShapePart::Ring& ring : rings) {
