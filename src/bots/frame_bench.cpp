@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 #include <time.h>
 
+#include <algorithm>
 #include <list>
 
 #include "bots/brain.h"
@@ -13,6 +14,7 @@
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
+#include "engine/render/draw_count.h"
 #include "engine/sound/sound.h"
 #include "engine/sound/sound_engine.h"
 #include "hud/random_inputs_simulator.h"
@@ -104,6 +106,11 @@ public:
         const Client::Scope scope(clients.front());
         return GameController::Instance()->GetCurrentStateId();
     }
+    // In the last frame of the first.
+    DrawCount Drawn() {
+        const Client::Scope scope(clients.front());
+        return DrawCount::LastFrame();
+    }
     int CountDeaths() {
         const Client::Scope scope(clients.front());
         int deaths = 0;
@@ -169,13 +176,18 @@ private:
 void FrameOfTen(benchmark::State& state, const char* level) {
     Fight fight(level, state.range(0) != 0);
     fight.allocations = 0;
+    DrawCount most;
     for (auto _ : state) {
         fight.worked = 0;
         fight.Step();
         state.SetIterationTime(fight.worked);
+        const DrawCount drawn = fight.Drawn();
+        most = {std::max(most.calls, drawn.calls), std::max(most.triangles, drawn.triangles)};
     }
     state.counters["allocations"] = double(fight.allocations) / double(state.iterations());
     state.counters["deaths"] = fight.CountDeaths();
+    state.counters["most_calls"] = most.calls;
+    state.counters["most_triangles"] = most.triangles;
 }
 
 // 48 seconds of a match.

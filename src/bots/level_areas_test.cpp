@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <random>
+#include <set>
+#include <utility>
 
 #include "bots/walk_grid.h"
 #include "engine/assets/assets.h"
@@ -41,19 +45,24 @@ Shot Take(Camera& camera, const Ref<RenderTarget>& target) {
             after.calls - before.calls};
 }
 
+// Loads a level, and finds where players can walk there.
+WalkGrid Enter(const LevelDefinition& level) {
+    Scenes::Load(level.SceneName());
+    Loop::Step(0.02f);
+    Loop::Step(0.02f);
+    std::vector<Vector3> starts;
+    for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>())
+        starts.push_back(zone->GetObject().Position());
+    return WalkGrid(starts);
+}
+
 // Wherever somebody walks, jumps or crouches, nothing that they would see is hidden.
 TEST(LevelAreas, HideOnlyWhatNobodySees) {
     Client client;
     const Client::Scope scope(client);
     const TestWindow window(320, 180);
     for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
-        Loop::Step(0.02f);
-        std::vector<Vector3> starts;
-        for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>())
-            starts.push_back(zone->GetObject().Position());
-        const WalkGrid grid(starts);
+        const WalkGrid grid = Enter(*level);
         const std::vector<Ref<MeshRenderer>> renderers = Scenes::FindComponents<MeshRenderer>();
         const Ref<Camera> eyes = Object::MakeWith<Camera>("Eyes");
         const Ref<Camera> witness = Object::MakeWith<Camera>("Witness", Ref<Object>(&eyes->GetObject()));
@@ -96,6 +105,45 @@ TEST(LevelAreas, HideOnlyWhatNobodySees) {
                     level->Name().c_str(), triangles / viewsOfLevel, allTriangles / viewsOfLevel,
                     calls / viewsOfLevel, allCalls / viewsOfLevel, worst, worstOfAll);
         EXPECT_LT(triangles, allTriangles * 0.9);
+        target->GiveBack();
+    }
+}
+
+// A phone's frame has room for 130 draw calls and 150,000 triangles. In a fight, people with their weapons and
+// shadows need all that a level leaves.
+TEST(LevelAreas, LeaveRoomForAFight) {
+    constexpr int mostCalls = 95, mostTriangles = 56'000;
+    constexpr float step = 4;
+    Client client;
+    const Client::Scope scope(client);
+    // This driver draws nothing, which is quick, and keeps memory: a LeakPause sees only that of this thread.
+    setenv("GALLIUM_NOOP", "true", 1);
+    setenv("mesa_glthread", "false", 1);
+    const TestWindow window(320, 144);
+    unsetenv("GALLIUM_NOOP");
+    unsetenv("mesa_glthread");
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        const WalkGrid grid = Enter(*level);
+        const Ref<Camera> eyes = Object::MakeWith<Camera>("Eyes");
+        eyes->GetObject().Add<StaticOcclusionCamera>();
+        const Ref<RenderTarget> target = RenderTarget::Take(320, 144, true);
+        eyes->SetTarget(target);
+        std::set<std::pair<int, int>> seen;
+        for (const WalkGrid::Node& node : grid.Nodes()) {
+            const std::pair place(int(std::floor(node.place.x / step)), int(std::floor(node.place.z / step)));
+            if (!seen.insert(place).second) continue;
+            eyes->GetObject().SetPosition(node.place + Vector3::Up * 1.65f);
+            for (float yaw = 0; yaw < 360; yaw += 45) {
+                eyes->GetObject().SetAngles({0, yaw, 0});
+                const DrawCount before = DrawCount::LastFrame();
+                eyes->Render();
+                const DrawCount after = DrawCount::LastFrame();
+                const int calls = after.calls - before.calls, triangles = after.triangles - before.triangles;
+                EXPECT_TRUE(calls <= mostCalls && triangles <= mostTriangles)
+                    << level->Name() << " " << node.place.x << " " << node.place.y << " " << node.place.z
+                    << " " << yaw << ": " << calls << " calls, " << triangles << " triangles";
+            }
+        }
         target->GiveBack();
     }
 }

@@ -59,7 +59,7 @@ constexpr float stepRatio = 1.25f;
 constexpr size_t mostInCell = 90;
 constexpr float cellWidth = 9;
 // So many indices.
-constexpr int cheaperThanACall = 200;
+constexpr int cheaperThanACall = 600;
 
 }  // namespace
 
