@@ -247,7 +247,7 @@ def hit():
                          size=size,
                          spread=spread,
                          # Pale at first, so that it is seen before red clothes.
-                         colours=[[0, '#FFA898FF'], [0.25, '#C43A2EFF'], [0.6, '#8E1A14D0'], [1, '#70100C00']],
+                         colours=[[0, '#F0A498FF'], [0.25, '#A83A30F0'], [0.6, '#7E2620C0'], [1, '#64181400']],
                          growth=[[0, 0.4], [0.4, 1.2], [1, 1.7]],
                          drag=5,
                          gravity=2,
@@ -260,7 +260,7 @@ def hit():
                          speed=speed,
                          size=size,
                          spread=spread,
-                         colours=[[0, '#FFB8A8E0'], [0.3, '#CC5A4CA8'], [1, '#8A241E00']],
+                         colours=[[0, '#F4BCB0E0'], [0.3, '#B85E54A8'], [1, '#86342E00']],
                          growth=[[0, 0.5], [0.3, 1.6], [1, 2.6]],
                          drag=6,
                          spin=around(60))
@@ -271,12 +271,12 @@ def hit():
                       speed=(1.0, 3.2),
                       size=(0.010, 0.022),
                       spread=40,
-                      colours=[[0, '#A01C16'], [0.8, '#7A0F0C'], [1, '#7A0F0C00']],
+                      colours=[[0, '#902A22'], [0.8, '#701C16'], [1, '#701C1600']],
                       gravity=9.8,
                       stretch=0.012)
     before, behind = {'position': (0, 0, 0.22)}, {'position': (0, 0, -0.3), 'angles': (0, 180, 0)}
     effect('ImpactBody', drops, {**before, **mist(3, (0.8, 2.4), (0.12, 0.20), 40)}, {**before, **spatter(5, (1.0, 2.4), (0.13, 0.21), 68)},
-           {**behind, **spatter(3, (3.0, 5.5), (0.22, 0.34), 22)}, {**behind, **mist(3, (1.5, 4.5), (0.18, 0.28), 24)})
+           {**behind, **spatter(2, (3.0, 5.0), (0.18, 0.28), 18)}, {**behind, **mist(3, (1.5, 4.5), (0.18, 0.28), 24)})
 
 
 def impacts():
@@ -507,7 +507,7 @@ def explosions():
                       gravity=-0.25,
                       radius=2.7,
                       spin=around(16),
-                      depth=0.6,
+                      depth=0.65,
                       softness=0.4)))
 
 

@@ -109,7 +109,7 @@ def smoke(seed):
         x, y = int((u + 1) / 2 * LARGE), int((v + 1) / 2 * LARGE)
         *tones, cover = (layer.values[y * LARGE + x] for layer in ball())
         # Light that is scattered within reaches its valleys.
-        return *(math.sqrt(0.08 + 0.92 * tone / max(cover, 0.001)) for tone in tones), cover
+        return *(math.sqrt(0.14 + 0.86 * tone / max(cover, 0.001)) for tone in tones), cover
 
     return shade
 
