@@ -28,6 +28,10 @@ class Crag:
         self.back = 0.9 * abs(soft(self.middle * 0.21, self.side + 5)) + 0.3 * self.chance.random()
         count = max(round((stop - start) / JOINT), 3)
         self.joints = [start + (stop - start) * i / count for i in range(count + 1)]
+        for at, wide, _, _, least, _ in hollows:
+            if least > 2 and start < at < stop:
+                # What goes far in has straight sides, and is dark.
+                self.joints = sorted([s for s in self.joints if abs(s - at) > wide / 2 + 0.3] + [at + way * (wide / 2 + out) for way in (-1, 1) for out in (-0.1, 0.1)])
         # From its foot to its top: points with their place along the side, how high they are, how far behind what is solid, and their colour.
         self.rows = []
         self.pile_up()
@@ -76,8 +80,8 @@ class Crag:
                 if abs(s - at) < wide / 2 and low < up < top:
                     here = max(here, least + self.out + lean * max(up - 2.6, 0))
             aside = (0.15 + 0.55 * free) * JOINT * (spot(i + 50, layer + self.seed) - 0.5)
-            tone = blend('#101420', tint, 0.9 + 0.2 * spot(block, layer + self.seed))
-            row.append((s + aside, up, here, tone + '%02X' % round(255 * (1 - snow))))
+            tone = blend('#101420', tint, 0.9 + 0.2 * spot(block, layer + self.seed)) + '%02X' % round(255 * (1 - snow))
+            row.append((s + aside, up, here, '#1D2029FF' if here > 2.5 and up < 3 else tone))
         self.rows.append(row)
 
     def crest(self, s):
@@ -85,9 +89,14 @@ class Crag:
         _, y, deep, _ = min(self.rows[-1], key=lambda point: abs(point[0] - s))
         return y, deep - self.out
 
+    def flank(self, corner, way):
+        """Where a row ends that goes back into the mountain, and into the next crag, unless somebody looks in there."""
+        s, y, deep, tint = corner
+        is_open = any(least > 2 and y < top and abs(s - at) < wide / 2 + 1 for at, wide, _, top, least, _ in self.hollows)
+        return s + (0 if is_open else 0.9 * way), y, deep + 2.5, tint
+
     def build(self, t, place, toward):
-        # Its sides go back into the mountain, and into the next ones.
-        rows = [[(row[0][0] - 0.9, row[0][1], row[0][2] + 2.5, row[0][3]), *row, (row[-1][0] + 0.9, row[-1][1], row[-1][2] + 2.5, row[-1][3])] for row in self.rows]
+        rows = [[self.flank(row[0], -1), *row, self.flank(row[-1], 1)] for row in self.rows]
         t.lay('Rock', [[place(s, y, deep - self.out) for s, y, deep, _ in row] for row in rows], [[tint for *_, tint in row] for row in rows], toward, 0.12)
         # What throws its shadow stays behind its face.
         for low, high in zip(self.rows, self.rows[1:-1]):
