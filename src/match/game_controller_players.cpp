@@ -12,8 +12,10 @@
 #include "match/game_controller.h"
 #include "match/team_select_hud.h"
 #include "matchdata/current_room.h"
+#include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
 #include "matchdata/voice/voice_manager.h"
 #include "matchdata/weapon_buy_policy.h"
 #include "modes/level_definition.h"
@@ -342,7 +344,9 @@ void GameController::OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage
 }
 
 void GameController::OnSuicideEvent(const RoomPlayer& player) {
-    if (player.IsLocal()) OnPlayerSuicide();
+    // Somebody who comes back after the match leaves the body there that they had in it: the result stands.
+    const bool isOver = RoomPropertiesExtensions::GetGameState(CurrentRoom()) >= GameStateId::Winners;
+    if (player.IsLocal() && !isOver) OnPlayerSuicide();
 }
 
 void GameController::OnPlayerSuicide() {

@@ -394,6 +394,20 @@ TEST_F(OneRound, IsOverForTheBombToo) {
         EXPECT_FALSE(match.As(name, [] { return BombManager::Instance()->IsDetonated(); })) << name;
 }
 
+TEST_F(OneRound, HasTheSameResultForWhoComesBackAfterIt) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    match.network.Cut("bob");
+    ASSERT_TRUE(match.Until([&] { return match.StateOf("ann") >= GameStateId::GameFinished; }));
+    match.network.Restore("bob");
+    ASSERT_TRUE(Reaches(GameStateId::LevelUp));
+    match.Run(2000);
+    match.As("bob", [&] {
+        EXPECT_EQ(PlayerPropertiesExtensions::GetDeaths(match.Find("bob")), 0);
+        EXPECT_EQ(PlayerPropertiesExtensions::GetScore(match.Find("bob")), 0);
+    });
+}
+
 class LongFreezeTime : public DefuseMatch {
 protected:
     LongFreezeTime() : DefuseMatch(40) {}
