@@ -9,7 +9,8 @@ namespace game {
 class Image;
 class Text;
 
-// A player of the match, as they present themselves: name, id, picture and badge.
+// A player of the match, as they present themselves: name, id, picture and badge. Whom the computer plays has no
+// id.
 class PlayerView : public View {
 public:
     using View::Show;

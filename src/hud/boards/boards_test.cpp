@@ -368,6 +368,9 @@ TEST_F(BoardsTest, KillsOfASkinAreShownToTheVictimsOfItsOwner) {
     kill.SkinDefinition = nullptr;
     view->Show(kill, 1, 1);
     EXPECT_EQ(TextsOf(*view, "Weapon"), "G22 ");
+    Know("bob", {{"bot", true}});
+    view->Show(kill, 1, 1);
+    EXPECT_EQ(TextsOf(*view, "Killer"), "bob ");
 }
 
 TEST_F(BoardsTest, ATapChoosesWhomToWatch) {
