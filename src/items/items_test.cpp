@@ -156,6 +156,14 @@ TEST_F(ItemsTest, ATapOffersWhatFitsAndEquips) {
     EXPECT_EQ(Asked(), "3:2 | ");
 }
 
+TEST_F(ItemsTest, AnItemIsEquippedThoughThePlayerLeavesTheMenu) {
+    Own(1, AkrTreasure);
+    Start();
+    InventoryActionRegistry::ExecuteAction(InventoryActionId::EquipSkinForCt, Owned(1));
+    EXPECT_EQ(Asked(), "1:4 | ");
+    EXPECT_EQ(captured.Count("error"), 0) << captured.Text();
+}
+
 TEST_F(ItemsTest, ACellShowsOnlyWhatItsItemHas) {
     Own(1, AkrTreasureTwin);
     Own(2, AkrTreasure);
@@ -435,6 +443,19 @@ TEST_F(InspectTest, StickersOfTheLastRunAreFinished) {
     PendingSticker::FinishKept();
     Step(3);
     EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 2), 0);
+}
+
+TEST_F(InspectTest, FinishingAStickerForgetsNoOther) {
+    constexpr int gone = 7;
+    Own(1, AkrTreasure);
+    StartInspecting();
+    PendingSticker{1, gone, 2, Rush, 0}.Keep();
+    PendingSticker::FinishKept();
+    PendingSticker{1, gone, 3, Rush, 0}.Keep();
+    EXPECT_TRUE(Until([&] { return Owned(1)->ItemProperties->ChangedProperties().empty(); }));
+    Step(3);
+    PendingSticker::FinishKept();
+    EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 3), Rush);
 }
 
 TEST_F(InspectTest, SwipesSpinTheModelAndDragsTiltIt) {

@@ -25,7 +25,8 @@ Task<> EquippingAction::Run(InventoryItemRef item) {
     const Task<> change = ChangeFlags(*item);
     co_await BackendActionRunner::AsyncComplete(change);
     if (!change.IsFaulted()) SoundManager::Instance()->PlayEquipSkin();
-    InventoryTabController::Instance()->RefreshPage();
+    // The player may have left the menu meanwhile.
+    if (InventoryTabController::Instance()) InventoryTabController::Instance()->RefreshPage();
 }
 
 std::string EquipAction::LocalizedText() const {

@@ -26,13 +26,17 @@ void PendingSticker::Keep() const {
     LocalStore::Flush();
 }
 
-void PendingSticker::Forget() {
-    LocalStore::Delete(KeyOfPlayer());
+static void DeleteKept(const std::string& key) {
+    LocalStore::Delete(key);
     LocalStore::Flush();
 }
 
+void PendingSticker::Forget() {
+    DeleteKept(KeyOfPlayer());
+}
+
 Task<> PendingSticker::FinishKept() {
-    const std::string text = LocalStore::GetText(KeyOfPlayer());
+    const std::string key = KeyOfPlayer(), text = LocalStore::GetText(key);
     if (text.empty()) co_return;
     try {
         const auto kept = FromJson<PendingSticker>(text);
@@ -55,7 +59,8 @@ Task<> PendingSticker::FinishKept() {
         LoggerOf<PendingSticker>().Error(failure);
         co_return;
     }
-    Forget();
+    // The player may have given up another sticker meanwhile.
+    if (LocalStore::GetText(key) == text) DeleteKept(key);
 }
 
 }  // namespace game
