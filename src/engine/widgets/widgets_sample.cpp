@@ -28,7 +28,7 @@ void ChatSample::OnCreate() {
     _openButton->Clicked.Add(this, &ChatSample::Open);
     _closeButton->Clicked.Add(this, &ChatSample::Close);
     _sendButton->Clicked.Add(this, &ChatSample::Send);
-    _field->EditEnded.Add(this, &ChatSample::OnEditEnded);
+    _field->Submitted.Add(this, &ChatSample::Send);
     _size->ValueChanged.Add(this, &ChatSample::ShowSize);
     ShowSize(_size->Value());
     Open();
@@ -56,10 +56,6 @@ void ChatSample::OnAnimationClose() {
 
 void ChatSample::OnBack() {
     if (isOpen) Close();
-}
-
-void ChatSample::OnEditEnded(const std::string& text) {
-    if (Input::WentDown(Key::Return)) Send();
 }
 
 void ChatSample::Send() {

@@ -44,7 +44,6 @@ public:
 private:
     void Say(const std::string& text);
     void ShowSize(float size);
-    void OnEditEnded(const std::string& text);
 
     bool isOpen = false;
 };
