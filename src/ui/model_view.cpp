@@ -6,6 +6,7 @@
 #include "core/world/transform_hierarchy_util.h"
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
+#include "engine/physics/layers.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/model_bounds.h"
@@ -37,9 +38,9 @@ void ModelView::OnEnabled() {
     sun->GetObject().SetLocalAngles({38, 150, 0});
     sun->kind = LightKind::Sun;
     sun->intensity = 1.9f;
-    sun->layerMask = 1 << Layer;
+    sun->layerMask = Layers::MaskOf(Layers::Inspect);
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera", stage);
-    camera->SetLayerMask(1 << Layer);
+    camera->SetLayerMask(Layers::MaskOf(Layers::Inspect));
     camera->SetBackground(CameraBackground::Colour);
     camera->SetFieldOfView(fieldOfView);
     SetCamera(camera);
@@ -58,7 +59,7 @@ void ModelView::PlaceModel() {
     if (!_model) return;
     const Ref<Object> model = _model->Clone(turntable);
     model->SetLocalAngles(_angles);
-    TransformHierarchyUtil::SetLayerRecursively(*model, Layer);
+    TransformHierarchyUtil::SetLayerRecursively(*model, Layers::Inspect);
     for (const Ref<Renderer>& renderer : model->FindAllInChildren<Renderer>()) {
         renderer->SetCastsShadows(false);
     }

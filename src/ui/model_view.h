@@ -12,9 +12,6 @@ namespace game {
 //     view->Show(Assets::Load<Object>(path));
 class ModelView : public CameraImage, public DragHandler {
 public:
-    // The layer that only cameras of the interface show.
-    static constexpr int Layer = 17;
-
     // Shows a copy of the template, as large as fits. None shows nothing.
     void Show(const Ref<Object>& model);
 

@@ -1,8 +1,8 @@
 #include "core/texts/date_time_formatter.h"
 
-#include <chrono>
 #include <ctime>
 
+#include "backend/services/unix_time.h"
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "core/texts/text_utils.h"
@@ -34,8 +34,7 @@ LocalTime DateTimeFormatter::FromUnixMilliseconds(int64_t milliseconds) {
 }
 
 int64_t DateTimeFormatter::NowUnixMilliseconds() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+    return UnixMilliseconds();
 }
 
 int64_t DateTimeFormatter::NowUnixSeconds() {

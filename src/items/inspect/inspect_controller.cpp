@@ -6,6 +6,7 @@
 #include "core/texts/localized_texts.h"
 #include "core/world/transform_hierarchy_util.h"
 #include "engine/graphics/screen.h"
+#include "engine/physics/layers.h"
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/model_bounds.h"
@@ -46,7 +47,7 @@ void InspectController::Init() {
     if (!WeaponStickerManager::IsInitialized()) WeaponStickerManager::Init();
     _inspector->Initialize(_interactiveArea, _aimingArea, _camera, _background);
     statTrackController = InventoryManager::Instance()->CreateStatTrackController(Ref<Object>(&GetObject()));
-    TransformHierarchyUtil::SetLayerRecursively(statTrackController->GetObject(), Layer);
+    TransformHierarchyUtil::SetLayerRecursively(statTrackController->GetObject(), Layers::Inspect);
     _stickerMeshRenderer->GetObject().Parent()->SetActive(false);
     // The last run may have ended before it knew.
     PendingSticker::FinishKept();
@@ -199,7 +200,7 @@ InspectController::InspectModel InspectController::MakeModel(const Object& model
     const Ref<Object> root = Object::Make(name, _models);
     root->SetActive(false);
     const Ref<Object> body = model.Clone(root);
-    TransformHierarchyUtil::SetLayerRecursively(*root, Layer);
+    TransformHierarchyUtil::SetLayerRecursively(*root, Layers::Inspect);
     const Box space = BoundsOf(*body);
     body->SetLocalPosition(body->LocalPosition() - (space.centre - root->Position()));
     const float longest = std::max(space.halfSize.x, space.halfSize.z);

@@ -36,9 +36,6 @@ class WeaponMap;
 // the new item only after the screen has been closed.
 class InspectController : public TabController<InspectController> {
 public:
-    // The render layer that only its camera shows.
-    static constexpr int Layer = 17;
-
     using TabController::Open;
     // Shows a kind of item, without stickers, and with a counter that runs for show.
     void Open(const ItemDefinitionRef& definition);

@@ -5,6 +5,7 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "core/routine_await_bridge.h"
 #include "engine/base/error.h"
+#include "engine/physics/layers.h"
 #include "engine/render/material.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
@@ -36,7 +37,7 @@ void InspectController::PrepareStickers() {
     for (int index = 1; index <= InventoryExtension::StickerSlots; ++index) {
         WeaponStickerManager::Instance()->Stick(*currentModel.weaponMap,
                                                 InventoryExtension::GetSticker(*itemProperties, index),
-                                                index - 1, skinDefinition->WeaponId(), Layer, true);
+                                                index - 1, skinDefinition->WeaponId(), Layers::Inspect, true);
     }
     RefreshStickerButtons(-1);
     if (!stickerToStick) return;
