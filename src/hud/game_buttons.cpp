@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/assets/scene_names.h"
 #include "core/assets/scene_prefab.h"
 #include "engine/widgets/rect_placement.h"
 #include "hud/game_button.h"
@@ -14,7 +15,7 @@ REGISTER_CLASS(GameButtons);
 
 Routine GameButtons::CreateInstance(Ref<Object> canvas) {
     if (*instance) throw Exception("GameButtons already exists!");
-    co_yield ScenePrefab::Instance()->LoadPrefab<GameButtons>("GameButtons");
+    co_yield ScenePrefab::Instance()->LoadPrefab<GameButtons>(SceneNames::GameButtonsScene);
     *instance = ScenePrefab::Instance()->Singleton<GameButtons>(canvas, true);
     GameButtons& buttons = **instance;
     buttons.GetObject().SetAsFirstSibling();

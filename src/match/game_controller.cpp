@@ -1,6 +1,7 @@
 #include "match/game_controller.h"
 
 #include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
 #include "core/texts/localized_texts.h"
@@ -132,8 +133,8 @@ std::vector<WeaponId> GameController::GetWeaponIds() const {
 }
 
 void GameController::InitCameras() {
-    const Ref<Object> fpsTemplate = ResourceLoader::Load<Object>("Camera/FpsCamera");
-    const Ref<Object> mainTemplate = ResourceLoader::Load<Object>("Camera/MainCamera");
+    const Ref<Object> fpsTemplate = ResourceLoader::Load<Object>(ResourcePaths::FpsCameraPath);
+    const Ref<Object> mainTemplate = ResourceLoader::Load<Object>(ResourcePaths::MainCameraPath);
     fpsCamera = GetRequiredComponent<Camera>(*fpsTemplate->Clone());
     mainCamera = GetRequiredComponent<Camera>(*mainTemplate->Clone());
     killCamera = mainCamera->GetObject().Add<KillCamera>();
@@ -173,7 +174,7 @@ void GameController::InitMovementModifiers() {
 }
 
 void GameController::InstantiateSceneObjects() {
-    for (const Ref<Object>& sceneObject : ResourceLoader::LoadAll<Object>("SceneObjects"))
+    for (const Ref<Object>& sceneObject : ResourceLoader::LoadAll<Object>(ResourcePaths::SceneObjectsFolder))
         sceneObject->Clone(&GetObject());
 }
 

@@ -60,6 +60,7 @@ struct ResourcePaths {
     static constexpr const char* FriendsControllerScene = "FriendsController";
     static constexpr const char* InventoryControllerScene = "InventoryController";
     static constexpr const char* InspectScene = "Inspect";
+    // The menu shows the clan from the scene "Clan" instead.
     static constexpr const char* ClanControllerScene = "ClanController";
     static constexpr const char* SettingsScene = "Settings";
     static constexpr const char* MessagesControllerScene = "MessagesController";

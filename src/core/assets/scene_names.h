@@ -10,6 +10,7 @@ struct SceneNames {
     // Screens of the match; see ScenePrefab.
     static constexpr const char* GameHudScene = "GameHud";
     static constexpr const char* GameButtonsScene = "GameButtons";
+    // The menu shows the medals from the scene "MedalsController" instead.
     static constexpr const char* MedalsScene = "Medals";
     // Scenes that are loaded beside the others.
     static constexpr const char* InspectScene = "Inspect";

@@ -1,5 +1,6 @@
 #include "hud/pause/pause_hud.h"
 
+#include "core/assets/resource_paths.h"
 #include "engine/widgets/control.h"
 #include "hud/game_hud.h"
 #include "hud/pause/pause_side_bar.h"
@@ -13,7 +14,7 @@ REGISTER_CLASS(PauseHud);
 
 Routine PauseHud::InitYield() {
     // By its name: it belongs to the menu, which matches know nothing of.
-    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>("Settings");
+    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>(ResourcePaths::SettingsScene);
     if (ScenePrefab::Instance()->Has<TabControllerBase>())
         settingsController = ScenePrefab::Instance()->Singleton<TabControllerBase>(_contentTransform, false);
 }

@@ -2,6 +2,7 @@
 
 #include "backend/rpc/orvex_player_api.h"
 #include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
 #include "core/assets/scene_prefab.h"
 #include "core/world/component_extensions.h"
 #include "engine/widgets/canvas.h"
@@ -27,10 +28,10 @@ void MessagesSupport::OnCreate() {
 Routine MessagesSupport::CreateUi() {
     // Nobody writes to players without an account.
     if (!OrvexPlayerApi::IsInitialized()) co_return;
-    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>("MessagesController");
+    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>(ResourcePaths::MessagesControllerScene);
     if (!ScenePrefab::Instance()->Has<IMessagesScreen>()) co_return;
-    const Ref<Canvas> canvas =
-        GetRequiredComponent<Canvas>(*ResourceLoader::Load<Object>("UI/Canvas")->Clone());
+    const Ref<Canvas> canvas = GetRequiredComponent<Canvas>(
+        *ResourceLoader::Load<Object>(ResourcePaths::CanvasTemplatePath)->Clone());
     canvas->GetObject().SetName("MessagesCanvas");
     canvas->SetOrder(10);
     canvas->SetMatchHeight(0);

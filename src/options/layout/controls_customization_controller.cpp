@@ -129,7 +129,7 @@ Routine ControlsCustomizationController::Load() {
     ScenePrefab& prefabs = *ScenePrefab::Instance();
     if (!prefabs.Has<PlayerControls>())
         co_yield prefabs.LoadPrefab<PlayerControls>(SceneNames::ControlsScene);
-    if (!prefabs.Has<GameButtons>()) co_yield prefabs.LoadPrefab<GameButtons>("GameButtons");
+    if (!prefabs.Has<GameButtons>()) co_yield prefabs.LoadPrefab<GameButtons>(SceneNames::GameButtonsScene);
     // Closed meanwhile, or begun anew.
     if (!container || container != _container) co_return;
     const auto controls = prefabs.Singleton<PlayerControls>(canvas, true);
