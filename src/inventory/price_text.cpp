@@ -9,6 +9,7 @@ std::string PriceText::Format(float price) {
 }
 
 std::string PriceText::FormatRich(float price) {
+    // The decimals are smaller: the tag that ends the large type stands within the number's own format.
     return FormatText(price < 1 ? "<size=33>{0:0.##}</size>" : "<size=28><size=33>{0:0.</size>##}</size>",
                       price);
 }

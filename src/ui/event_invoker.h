@@ -7,6 +7,7 @@
 namespace game {
 
 // Raises events that tell who sends them. A listener that fails doesn't keep the others from hearing of it.
+// Where nobody needs the sender, take a Signal.
 class EventInvoker {
 public:
     // Calls the listeners of this moment, in their order, on this thread. Failures are logged.

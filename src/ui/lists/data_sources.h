@@ -9,7 +9,8 @@
 namespace game {
 
 // Where lists that load page by page get their models. Pages count from 0; one with fewer models than asked
-// for is the last. Each call ends in exactly one of its actions, on the main thread.
+// for is the last. Each call ends in exactly one of its actions, on the main thread. No list asks for the
+// count.
 template <class T>
 class IPagedDataSource {
 public:

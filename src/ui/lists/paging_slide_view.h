@@ -100,6 +100,7 @@ private:
 
     void OnFailed(const std::exception_ptr& failure) {
         loading = false;
+        // All lists that load page by page have this tag.
         TaggedLogger::Create("PagingScrollView").Error(DescribeFailure(failure));
         // The page that didn't come can be turned to again.
         if (this->PageCellCount() > 0) {
