@@ -54,7 +54,7 @@ def billows(seed):
 # From where light falls on smoke in red, green and blue, besides from the eye: to the right and down. The shader Effect knows it as well.
 SIDES = ((0, -1), (-0.87, 0.5), (0.87, 0.5))
 # How many lumps of each size smoke has side by side, and how much they shape it.
-LUMPS = ((4, 0.36), (7, 0.32), (13, 0.19), (25, 0.09), (50, 0.04))
+LUMPS = ((3, 0.36), (6, 0.36), (12, 0.20), (24, 0.08))
 
 
 def shifted(light, right, down):
@@ -91,12 +91,12 @@ def smoke_ball(seed, size, slices=40):
     for i in range(slices):
         z = (i + 0.5) * thick - reach
         rough = functools.reduce(operator.add, (lumps(count, (z + 1) / 2) * share for count, share in LUMPS))
-        density = Map(size, (clamp((0.80 - math.sqrt(a + z * z * 1.2) + (b - 0.5) * 1.3) / 0.25) * clamp((1 - a) * 4)
+        density = Map(size, (clamp((0.80 - math.sqrt(a + z * z * 1.2) + (b - 0.5) * 1.4) / 0.38) * clamp((1 - a) * 4)
                              for a, b in zip(away, rough.values)))
-        left = density.each(lambda a: math.exp(-18 * thick * a))
+        left = density.each(lambda a: math.exp(-16 * thick * a))
         tones = [tone + light * seen * (left * -1 + 1) for tone, light in zip(tones, lights)]
         seen = seen * left
-        shade = density.each(lambda a: math.exp(-22 * thick * a))
+        shade = density.each(lambda a: math.exp(-24 * thick * a))
         lights = [farther(light * shade, -x * thick * size, -y * thick * size) for light, (x, y) in zip(lights, SIDES)]
     return *tones, seen * -1 + 1
 
@@ -109,7 +109,7 @@ def smoke(seed):
         x, y = int((u + 1) / 2 * LARGE), int((v + 1) / 2 * LARGE)
         *tones, cover = (layer.values[y * LARGE + x] for layer in ball())
         # Light that is scattered within reaches its valleys.
-        return *(math.sqrt(0.14 + 0.86 * tone / max(cover, 0.001)) for tone in tones), cover
+        return *(math.sqrt(0.12 + 0.88 * tone / max(cover, 0.001)) for tone in tones), cover
 
     return shade
 

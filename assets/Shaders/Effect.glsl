@@ -42,7 +42,7 @@ vec3 LightAt(vec2 open, vec2 facing) {
 vec3 LightFrom(vec3 side, vec2 open) {
     float lit = 0.5 + 0.5 * dot(side, normalize(SunDirection.xyz + vec3(0.0, 0.5, 0.0)));
     lit *= lit;
-    return LightAt(open, vec2(0.25 + 1.8 * lit * lit, side.y * 0.5 + 0.5)) * (0.42 + 0.16 * side.y);
+    return LightAt(open, vec2(0.5 + 1.5 * lit * lit, side.y * 0.5 + 0.5)) * (0.42 + 0.16 * side.y);
 }
 #endif
 
