@@ -32,10 +32,11 @@ Descriptor Listen(const addrinfo& address) {
     return door;
 }
 
-std::string LocalName(const Descriptor& socket, int flag) {
+// Of the socket's own end, or the other one (getsockname, getpeername).
+std::string NameOf(const Descriptor& socket, decltype(getsockname)& get, int flag) {
     sockaddr_storage address{};
     socklen_t size = sizeof(address);
-    getsockname(socket.Get(), reinterpret_cast<sockaddr*>(&address), &size);
+    get(socket.Get(), reinterpret_cast<sockaddr*>(&address), &size);
     char host[NI_MAXHOST] = "", port[NI_MAXSERV] = "";
     getnameinfo(reinterpret_cast<sockaddr*>(&address), size, host, sizeof(host), port, sizeof(port),
                 NI_NUMERICHOST | NI_NUMERICSERV);
@@ -59,7 +60,7 @@ FrameServer::FrameServer(const std::string& address, int port) {
         throw AddressTakenException("Can't take connections at " + address + ":" + std::to_string(port) +
                                     reason);
     }
-    this->port = std::stoi(LocalName(door, NI_NUMERICSERV));
+    this->port = std::stoi(NameOf(door, getsockname, NI_NUMERICSERV));
 }
 
 void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
@@ -104,19 +105,25 @@ void FrameServer::Accept() {
     for (;;) {
         Descriptor socket(accept4(door.Get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.Get() < 0) return;
-        if (connections.size() >= maxConnections && !DropStranger()) continue;
+        const std::string address = NameOf(socket, getpeername, NI_NUMERICHOST);
+        if (!MakePlace(address)) continue;
         const int on = 1;
         setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
         Connection& connection = connections[++lastId];
         connection.socket = std::move(socket);
+        connection.address = address;
         connection.lastHeard = connection.since = Clock::now();
     }
 }
 
-bool FrameServer::DropStranger() {
-    for (auto& [id, connection] : connections) {
-        if (connection.isKnown || connection.isClosing) continue;
-        connection.isClosing = true;
+bool FrameServer::MakePlace(const std::string& address) {
+    // Many players can come from one address, behind the same router, but not take all places.
+    const auto isFromThere = [&](const auto& each) { return each.second.address == address; };
+    const bool isGreedy = std::ranges::count_if(connections, isFromThere) >= ptrdiff_t(maxConnections / 2);
+    if (!isGreedy && connections.size() < maxConnections) return true;
+    for (auto& each : connections) {
+        if (each.second.isKnown || each.second.isClosing || (isGreedy && !isFromThere(each))) continue;
+        each.second.isClosing = true;
         return true;
     }
     return false;
@@ -158,7 +165,7 @@ void FrameServer::Receive(Connection& connection) {
 }
 
 std::string FrameServer::LocalAddress(ConnectionId connection) const {
-    return LocalName(connections.at(connection).socket, NI_NUMERICHOST);
+    return NameOf(connections.at(connection).socket, getsockname, NI_NUMERICHOST);
 }
 
 void FrameServer::Send(ConnectionId to, std::string_view body) {

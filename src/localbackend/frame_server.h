@@ -65,6 +65,8 @@ private:
 
     struct Connection {
         Descriptor socket;
+        // Where the client is.
+        std::string address;
         FrameReader input;
         std::string output;
         // How much of the output has left.
@@ -78,8 +80,9 @@ private:
 
     void Wait();
     void Accept();
-    // Ends the oldest connection whose client isn't known yet; false when there is none.
-    bool DropStranger();
+    // Whether there is a place for one more client from there. Clients that aren't known yet give way, the oldest
+    // first.
+    bool MakePlace(const std::string& address);
     // One request of each client, so that nobody keeps the others waiting, however much they ask.
     void TakeTurn(ConnectionId id, Connection& connection, Listener& listener);
     static void Receive(Connection& connection);

@@ -60,6 +60,9 @@ TEST_F(FrameServerTest, ClientsTakeTurnsHoweverMuchOneAsks) {
     EXPECT_LT(said.rfind('m'), 6u) << said;
 }
 
+// All of them are from here.
+constexpr size_t placesOfAddress = maxConnections / 2;
+
 TEST_F(FrameServerTest, WhenItIsFullTheOldestStrangerGivesWay) {
     std::vector<std::unique_ptr<Caller>> callers;
     const auto call = [&] { callers.push_back(std::make_unique<Caller>(server.Port())); };
@@ -68,14 +71,32 @@ TEST_F(FrameServerTest, WhenItIsFullTheOldestStrangerGivesWay) {
     callers[0]->Send('.', 1);
     onFrame = [&](FrameServer::ConnectionId from) {
         if (callers.size() == 1) server.SetKnown(from);
-        if (callers.size() > maxConnections) isEnding = true;
+        if (callers.size() > placesOfAddress) isEnding = true;
         // The system keeps some dozens until they are taken.
-        for (int i = 0; i < 25 && callers.size() <= maxConnections; ++i) call();
+        for (int i = 0; i < 25 && callers.size() <= placesOfAddress; ++i) call();
         callers.back()->Send('.', 1);
     };
     Run();
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(callers[1]->IsCutOff());
+}
+
+TEST_F(FrameServerTest, OneAddressLeavesPlacesForOthers) {
+    std::vector<std::unique_ptr<Caller>> callers;
+    const auto call = [&] {
+        callers.push_back(std::make_unique<Caller>(server.Port()));
+        callers.back()->Send('.', 1);
+    };
+    call();
+    onFrame = [&](FrameServer::ConnectionId from) {
+        server.SetKnown(from);
+        isEnding = callers.size() > placesOfAddress;
+        if (isEnding) return;
+        call();
+        if (callers.size() > placesOfAddress) callers[0]->Send('!', 1);
+    };
+    Run();
+    EXPECT_EQ(said, std::string(placesOfAddress, '.') + "!") << "the last one isn't heard";
 }
 
 }  // namespace
