@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <time.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -10,6 +9,7 @@
 #include "backend/services/player_services.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
+#include "engine/base/worked_time.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/scroll_area.h"
@@ -24,13 +24,6 @@ namespace {
 
 constexpr int offerCount = 10000;
 constexpr int rifle = 44003;
-
-// What this thread has worked so far.
-double WorkedMilliseconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 // A back end with so many offers for one rifle besides the usual ones, and a client that looks at them
 // without a picture.

@@ -2,7 +2,6 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <dlfcn.h>
-#include <time.h>
 
 #include <algorithm>
 #include <list>
@@ -11,6 +10,7 @@
 #include "engine/base/allocations_bench.h"
 #include "engine/base/log.h"
 #include "engine/base/options.h"
+#include "engine/base/worked_time.h"
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
@@ -36,16 +36,11 @@ constexpr int playerCount = 10;
 constexpr uint32_t frameMilliseconds = 16;
 
 // What the drivers have done on this thread in place of their own.
-double driverSeconds = 0;
+double driverMilliseconds = 0;
 
-double ThreadSeconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
 // For how long this thread has worked for the client.
-double WorkedSeconds() {
-    return ThreadSeconds() - driverSeconds;
+double ClientSeconds() {
+    return (WorkedMilliseconds() - driverMilliseconds) / 1000;
 }
 
 // Ten who play by themselves, in one process. The first is a player's own client, whose frames are measured
@@ -92,9 +87,9 @@ public:
             const Client::Scope scope(client);
             if (number == 0) {
                 const uint64_t allocationsBefore = AllocationCount();
-                const double begin = WorkedSeconds();
+                const double begin = ClientSeconds();
                 Loop::Step(float(frameMilliseconds) / 1000);
-                worked += WorkedSeconds() - begin;
+                worked += ClientSeconds() - begin;
                 allocations += AllocationCount() - allocationsBefore;
             } else if ((frame + number) % 2 == 0) {
                 Loop::Step(float(frameMilliseconds) / 500);
@@ -137,9 +132,9 @@ private:
         if (number == 0) {
             *RandomInputsSimulator::Mind = [this, think = *RandomInputsSimulator::Mind] {
                 const uint64_t allocationsBefore = AllocationCount();
-                const double begin = WorkedSeconds();
+                const double begin = ClientSeconds();
                 const PlayerInputs inputs = think();
-                worked -= WorkedSeconds() - begin;
+                worked -= ClientSeconds() - begin;
                 allocations -= AllocationCount() - allocationsBefore;
                 return inputs;
             };
@@ -206,15 +201,15 @@ BENCHMARK_CAPTURE(FrameOfTen, Glacier, "Glacier")->Apply(&Measure);
 // data at once, it first does here what is left to do.
 extern "C" void glBufferData(GLenum target, GLsizeiptr size, const void* data, GLenum usage) {
     static const auto send = reinterpret_cast<decltype(&glBufferData)>(dlsym(RTLD_NEXT, "glBufferData"));
-    const double begin = game::ThreadSeconds();
+    const double begin = game::WorkedMilliseconds();
     send(target, size, data, usage);
-    game::driverSeconds += game::ThreadSeconds() - begin;
+    game::driverMilliseconds += game::WorkedMilliseconds() - begin;
 }
 // Speakers, too, are served by another thread; without any, it is done here.
 extern "C" void alcRenderSamplesSOFT(ALCdevice* device, ALCvoid* samples, ALCsizei count) {
     static const auto render =
         reinterpret_cast<decltype(&alcRenderSamplesSOFT)>(dlsym(RTLD_NEXT, "alcRenderSamplesSOFT"));
-    const double begin = game::ThreadSeconds();
+    const double begin = game::WorkedMilliseconds();
     render(device, samples, count);
-    game::driverSeconds += game::ThreadSeconds() - begin;
+    game::driverMilliseconds += game::WorkedMilliseconds() - begin;
 }

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 
 #include "engine/assets/assets.h"
+#include "engine/base/worked_time.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/scroll_area.h"
@@ -12,13 +12,6 @@
 
 namespace game {
 namespace {
-
-// Milliseconds that this thread has worked: others may have the processor meanwhile.
-double WorkedMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
-}
 
 struct InventoryScreen {
     InventoryScreen() {

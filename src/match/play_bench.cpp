@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
-#include <time.h>
 
 #include <algorithm>
 
+#include "engine/base/worked_time.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
 #include "engine/sound/sound.h"
@@ -65,12 +65,6 @@ void PlayToTheChoiceOfATeam(benchmark::State& state) {
 BENCHMARK(PlayToTheChoiceOfATeam)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 
 // --- what is there for the first time ---
-
-double BusyMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1000 + double(now.tv_nsec) * 1e-6;
-}
 
 // Ann, who sees the match, and bob, who is there for her.
 class FirstTimes {
@@ -149,9 +143,9 @@ private:
         region.network.Advance(16);
         for (Guest* guest : {&ann, &bob}) {
             const Client::Scope scope(guest->client);
-            const double begin = BusyMilliseconds();
+            const double begin = WorkedMilliseconds();
             Loop::Step(0.016f);
-            if (guest == &ann) longest = std::max(longest, BusyMilliseconds() - begin);
+            if (guest == &ann) longest = std::max(longest, WorkedMilliseconds() - begin);
         }
     }
 

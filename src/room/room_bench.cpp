@@ -4,13 +4,13 @@
 #include <atomic>
 #include <chrono>
 #include <cstring>
-#include <ctime>
 #include <list>
 #include <random>
 #include <thread>
 
 #include "engine/base/allocations_bench.h"
 #include "engine/base/mutex.h"
+#include "engine/base/worked_time.h"
 #include "room/lossy_line.h"
 #include "room/room_protocol.h"
 #include "room/run_hub.h"
@@ -173,11 +173,8 @@ public:
     WatchedHub() : door("127.0.0.1", 0, 2 * roomCount * playersOfRoom) {
         HubSettings settings;
         settings.watch = [this](const RoomHub&) {
-            timespec time;
-            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
             const Lock lock(mutex);
-            use = {Now(), double(time.tv_sec) + double(time.tv_nsec) * 1e-9, AllocationCount(),
-                   door.Traffic()};
+            use = {Now(), WorkedMilliseconds() / 1000, AllocationCount(), door.Traffic()};
         };
         thread = std::thread([this, settings] { RunHub(door, settings, isEnding); });
     }

@@ -1,11 +1,10 @@
 #include "room/room_hub.h"
 
-#include <time.h>
-
 #include <algorithm>
 #include <random>
 
 #include "engine/base/log.h"
+#include "engine/base/worked_time.h"
 #include "room/hub_limits.h"
 #include "room/hub_room.h"
 #include "room/lobby_filter.h"
@@ -13,13 +12,6 @@
 namespace game {
 
 namespace {
-
-// Milliseconds of the processor's time that this thread has used.
-double UsedTime() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
-}
 
 RoomLobby ReadLobby(RoomReader& message) {
     RoomLobby lobby;
@@ -67,7 +59,7 @@ struct RoomHub::State {
     // Counts serial matches.
     size_t nextSerial = 0;
     std::mt19937 random;
-    // UsedTime after the last message, and when this step's time is over.
+    // WorkedMilliseconds after the last message, and when this step's time is over.
     double usedTime = 0, endTime = 0;
 
     void Receive(HubUser& user);
@@ -134,7 +126,7 @@ void RoomHub::Step(uint32_t now) {
     state->now = now;
     const int64_t refill = int64_t(state->options.bytesPerSecond) * passed / 1000;
     auto& users = state->users;
-    state->usedTime = UsedTime();
+    state->usedTime = WorkedMilliseconds();
     state->endTime = state->usedTime + stepMs;
     for (const auto& user : users) {
         if (!user->since) user->since = now;
@@ -172,7 +164,7 @@ void RoomHub::State::Complain(HubUser& user, const char* what) {
 
 void RoomHub::State::Receive(HubUser& user) {
     while (!user.dropped && (user.overtime == 0 || usedTime < endTime) && HearNext(user)) {
-        const double before = std::exchange(usedTime, UsedTime());
+        const double before = std::exchange(usedTime, WorkedMilliseconds());
         user.overtime += usedTime - before;
     }
 }

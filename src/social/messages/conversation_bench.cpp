@@ -1,8 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 #include "engine/assets/assets.h"
+#include "engine/base/worked_time.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/canvas.h"
 #include "social/messages/conversation.h"
@@ -21,12 +20,6 @@ public:
         success({Messages.begin() + begin, Messages.begin() + end});
     }
 };
-
-double MainThreadMilliseconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 // A player reads back through a chat, about a message in each frame; its pages load on the way. "worst" is
 // the longest frame in milliseconds. Nothing is drawn.
@@ -55,11 +48,11 @@ void ScrollConversation(benchmark::State& state) {
     double worst = 0;
     int oldest = 0;
     for (auto _ : state) {
-        const double start = MainThreadMilliseconds();
+        const double start = WorkedMilliseconds();
         if (list->FullyLoaded() && area->HeightAbove() < 200) area->SetVerticalPosition(0);
         content.SetLocalPosition(content.LocalPosition() - Vector3{0, 130, 0});
         Loop::Step(1.0f / 60);
-        worst = std::max(worst, MainThreadMilliseconds() - start);
+        worst = std::max(worst, WorkedMilliseconds() - start);
         for (const auto* row : list->GetViews()) oldest = std::max(oldest, row->Index);
     }
     state.counters["worst"] = worst;
