@@ -1,8 +1,6 @@
 // The inventory's screens over the real content, with a scripted back end.
 #include <gmock/gmock.h>
 
-#include <thread>
-
 #include "engine/assets/assets.h"
 #include "engine/assets/generated_template.h"
 #include "engine/graphics/screen.h"
@@ -49,18 +47,9 @@ protected:
     static void Step(int frames = 1) {
         for (int i = 0; i < frames; ++i) Loop::Step(0.016f);
     }
-    // Steps on until it holds; the back end answers on other threads.
-    template <class F>
-    static bool Until(F holds) {
-        for (int i = 0; i < 2000 && !holds(); ++i) {
-            Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return holds();
-    }
     // What it was asked for since the last time, once there is something.
     std::string Asked() {
-        Until([this] { return !sent.empty(); });
+        StepUntil([this] { return !sent.empty(); });
         Step(3);
         std::string all;
         for (const std::string& each : TakeSent()) all += each + "| ";
@@ -404,8 +393,8 @@ TEST_F(InspectTest, AStickerGoesWhereThePlayerWantsIt) {
                    });
     Tap(Part("Stick"));
     EXPECT_EQ(Asked(), "refused| ");
-    EXPECT_TRUE(Until([&] { return captured.Count("error [BackendActionRunner]") == 1; }));
-    EXPECT_TRUE(Until([&] { return InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4) == 0; }));
+    EXPECT_TRUE(StepUntil([&] { return captured.Count("error [BackendActionRunner]") == 1; }));
+    EXPECT_TRUE(StepUntil([&] { return InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4) == 0; }));
     EXPECT_TRUE(Part("StickerPanel").IsActive());
     for (const Ref<Dialog>& dialog : Scenes::FindComponents<Dialog>()) dialog->Hide();
 
@@ -417,7 +406,7 @@ TEST_F(InspectTest, AStickerGoesWhereThePlayerWantsIt) {
                    });
     Step(2);
     Tap(Part("Stick"));
-    EXPECT_TRUE(Until([&] { return !Part("StickerPanel").IsActive(); }));
+    EXPECT_TRUE(StepUntil([&] { return !Part("StickerPanel").IsActive(); }));
     EXPECT_EQ(Asked(), "DELETE_STICKER 2| ");
     EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4), Rush);
     EXPECT_FALSE(service->IsInventoryItemExists(2));
@@ -452,7 +441,7 @@ TEST_F(InspectTest, FinishingAStickerForgetsNoOther) {
     PendingSticker{1, gone, 2, Rush, 0}.Keep();
     PendingSticker::FinishKept();
     PendingSticker{1, gone, 3, Rush, 0}.Keep();
-    EXPECT_TRUE(Until([&] { return Owned(1)->ItemProperties->ChangedProperties().empty(); }));
+    EXPECT_TRUE(StepUntil([&] { return Owned(1)->ItemProperties->ChangedProperties().empty(); }));
     Step(3);
     PendingSticker::FinishKept();
     EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 3), Rush);

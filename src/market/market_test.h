@@ -64,15 +64,6 @@ protected:
         field->SetText(text);
         field->EditEnded(text);
     }
-    // Runs until it holds; false after some seconds.
-    static bool WaitUntil(const std::function<bool()>& holds) {
-        return Loop::StepUntil(
-            [&] {
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-                return holds();
-            },
-            3000);
-    }
 
     static schema::marketplace::OpenRequest Sale(const std::string& id, float price,
                                                  const char* seller = "her") {

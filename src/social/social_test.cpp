@@ -1,6 +1,4 @@
 #include <algorithm>
-#include <chrono>
-#include <thread>
 
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/remote/chat_remote_service.h"
@@ -17,6 +15,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/test_touch.h"
 #include "social/actions/friend_actions.h"
 #include "social/friends/player_status_text.h"
 #include "social/messages/messages_controller.h"
@@ -140,14 +139,6 @@ protected:
         field->SetText(text);
         field->EndEditing();
         EXPECT_EQ(field->GetText(), "");
-    }
-    static bool StepUntil(const std::function<bool()>& holds) {
-        return Loop::StepUntil(
-            [&] {
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-                return holds();
-            },
-            3000);
     }
 
     Ref<MessagesController> screen;

@@ -26,16 +26,6 @@ protected:
     static void Step(int frames = 1, float seconds = 0.016f) {
         for (int i = 0; i < frames; ++i) Loop::Step(seconds);
     }
-    // Runs frames until it holds; false after some seconds of the player's time.
-    template <class F>
-    static bool StepUntil(F holds) {
-        for (int i = 0; i < 2000; ++i) {
-            if (holds()) return true;
-            Step();
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        }
-        return false;
-    }
     template <class T>
     static Ref<T> FindIn(const Component& screen, const char* name) {
         return screen.GetObject().FindDeep(name)->Find<T>();

@@ -30,7 +30,7 @@ protected:
     void Open(const TradeRef& shown) {
         screen->Open(shown);
         // There is no connection over which to follow the trade, which is nothing to tell the player.
-        EXPECT_TRUE(WaitUntil([] { return Scenes::FindComponents<Dialog>().empty(); }));
+        EXPECT_TRUE(StepUntil([] { return Scenes::FindComponents<Dialog>().empty(); }));
     }
     // The ids of all that are loaded.
     std::string Loaded() const {
@@ -54,7 +54,7 @@ protected:
 TEST_F(TradeControllerTest, NewSalesGoWhereTheirPriceBelongs) {
     for (int i = 0; i < 40; ++i) sales.push_back(Sale(std::to_string(i), float(10 + i)));
     Open(trade);
-    ASSERT_TRUE(WaitUntil([&] { return list->Content().size() == 20; }));
+    ASSERT_TRUE(StepUntil([&] { return list->Content().size() == 20; }));
     PushOpened(Sale("low", 3));
     PushOpened(Sale("equal", 12));
     PushOpened(Sale("equal", 12));
@@ -94,9 +94,9 @@ TEST_F(TradeControllerTest, OwnSalesComeInPagesToo) {
     }
     sales.push_back(Sale("hers", 4));
     Open(trade);
-    ASSERT_TRUE(WaitUntil([&] { return Loaded() == "hers "; }));
+    ASSERT_TRUE(StepUntil([&] { return Loaded() == "hers "; }));
     Press("OnlyMine");
-    ASSERT_TRUE(WaitUntil([&] { return list->Content().size() == 10; }));
+    ASSERT_TRUE(StepUntil([&] { return list->Content().size() == 10; }));
     Swipe({800, 300}, {800, 600});
     Swipe({800, 600}, {800, 300});
     EXPECT_EQ(list->Content().size(), 10u);
@@ -117,9 +117,9 @@ TEST_F(TradeControllerTest, AnswersOfAnEarlierTradeNeverFillALaterOne) {
     other->ItemDefinitionId = 44004;
     Open(trade);
     Open(other);
-    ASSERT_TRUE(WaitUntil([&] { return Loaded() == "44004 "; }));
+    ASSERT_TRUE(StepUntil([&] { return Loaded() == "44004 "; }));
     *mayAnswer = true;
-    WaitUntil([&, frames = 0]() mutable { return ++frames > 100; });
+    StepUntil([&, frames = 0]() mutable { return ++frames > 100; });
     EXPECT_EQ(Loaded(), "44004 ");
 }
 
