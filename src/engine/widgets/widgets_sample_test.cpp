@@ -41,7 +41,8 @@ TEST(WidgetsSampleTest, TakesTapsTextScrollingAndTheBackKey) {
     Swipe(middle.XY(), middle.XY() - Vector2{0, 200});
     EXPECT_GT(chat->_lines->VerticalPosition(), 0.05f);
 
-    // The first Escape leaves the text field, and closes the window at the same time, as the back key does.
+    // The drag has ended the edit, which the key would end first.
+    EXPECT_FALSE(chat->_field->IsEditing());
     PressKey(Key::Escape);
     EXPECT_FALSE(chat->IsOpen());
     EXPECT_TRUE(Loop::StepUntil([&] { return !chat->GetObject().IsActiveSelf(); }, 30));

@@ -24,8 +24,7 @@ constexpr int Gold = 102;
 constexpr int Skin = 30, Knife = 71;
 
 // The player owns item 1 (a skin, two pieces) and 100 gold. They sell a skin ("sale", for 5) and want to buy
-// five
-// ("purchase", for 4); one purchase ("new") is being created.
+// five ("purchase", for 4); one purchase ("new") is being created.
 class MarketplaceServiceTest : public ServiceTest {
 protected:
     MarketplaceServiceTest() {
