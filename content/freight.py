@@ -232,9 +232,9 @@ def tank(t, x, z, tint, band):
     for far, near, colour in ((z1 - 0.10, z + 1.0, tint), (z + 1.0, z - 1.0, band), (z - 1.0, z0 + 0.10, tint)):
         t.sheet('Metal', [[(u, v, far) for u, v in rim], [(u, v, near) for u, v in rim]], colour + '06')
     for end_, way in ((z0 + 0.10, -1), (z1 - 0.10, 1)):
-        # Its ends bulge, and are darker towards their rims. A lid closes each in its middle.
-        bulge = ((1, 0, 0.50, tint), (0.93, 0.03, 0.72, tint), (0.78, 0.053, 0.86, tint), (0.78, 0.053, 0.86, band), (0.60, 0.067, 0.94, band), (0.60, 0.067, 0.94, tint),
-                 (0.4, 0.08, 1.0, tint), (0.02, 0.09, 1.0, tint))
+        # Its ends bulge, and are darker towards their rims. Two rings at one place part the colours. A lid closes each end in its middle.
+        bulge = ((1, 0, 0.50, tint), (0.93, 0.03, 0.72, tint), (0.78, 0.053, 0.86, tint), (0.78, 0.053, 0.86, band),
+                 (0.60, 0.067, 0.94, band), (0.60, 0.067, 0.94, tint), (0.4, 0.08, 1.0, tint), (0.02, 0.09, 1.0, tint))
         rings = [[(x + (u - x) * share, 1.28 + (v - 1.28) * share, end_ + way * out) for u, v in rim[::-way]] for share, out, *_ in bulge]
         t.sheet('Metal', rings, [[darker(colour, bright) + '06'] * len(rim) for *_, bright, colour in bulge])
         t.shape('Container', x - 0.17, x + 0.17, 1.11, 1.45, *sorted((end_ + way * 0.06, end_ + way * 0.098)), '#7F8A86',

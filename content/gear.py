@@ -125,18 +125,18 @@ def lamp(put, at, y=3.3):
 
 
 def drain_pipe(put, at, height):
-    put(at - 0.06, at + 0.06, 0.25, height, 0.02, 0.13, '#6F7A7C')
+    put(at - 0.06, at + 0.06, 0.25, height, 0.02, 0.135, '#6F7A7C')
     for y in (0.25, 1.9, 3.6, 5.3):
         if y < height - 0.4:
             put(at - 0.09, at + 0.09, y, y + 0.08, 0, 0.145, '#596263')
 
 
 def fender(put, at):
-    """An old tyre on chains keeps lorries off the wall."""
-    y = 0.75
-    ring(put, at, y, 0.72, 0.72, 0.20, 0.01, 0.14, ('#2A2C2D', '#303334'))
+    """An old tyre hangs on chains before a pilaster, above its foot, and keeps lorries off."""
+    y = 1.08
+    ring(put, at, y, 0.60, 0.60, 0.17, 0.01, 0.14, ('#2A2C2D', '#303334'))
     for way in (-1, 1):
-        put(at + way * 0.2 - 0.015, at + way * 0.2 + 0.015, y + 0.3, y + 0.85, 0.02, 0.05, '#7C8284')
+        put(at + way * 0.17 - 0.015, at + way * 0.17 + 0.015, y + 0.25, y + 0.80, 0.02, 0.11, '#7C8284')
 
 
 def tools(put, at, y=1.7):

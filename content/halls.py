@@ -100,7 +100,8 @@ def brick_hall(t, side, sides, a, b, height, plan, brick=BRICK, foot='#6E5A50', 
         put(a + 0.62 * i + 0.12, a + 0.62 * i + 0.40, height - 0.50, height - 0.16, 0.02, 0.10, darker(brick, 0.9), 'Brick')
     for i in range(len(plan) + 1):
         at = min(max(a + wide * i, a + 0.28), b - 0.28)
-        put(at - 0.28, at + 0.28, 0.62, height - 0.62, 0.02, 0.12, darker(brick, 0.93), 'Brick')
+        # A hair lower than the posts of gates, which may stand before it.
+        put(at - 0.28, at + 0.28, 0.62, height - 0.62, 0.02, 0.115, darker(brick, 0.93), 'Brick')
         put(at - 0.34, at + 0.34, 0, 0.74, 0.02, 0.14, STONE, 'Concrete')
     top = min(height - (2.2 if name else 1.3), 4.7)
     for i, kind in enumerate(plan):
@@ -186,8 +187,8 @@ def clock(put, at, y, size, right, face=WHITE):
     """Shows twenty past six. Right is the way along the wall that is right for who looks at it: 1 or -1."""
     put(at - size, at + size, y - size, y + size, 0, 0.06, darker(face, 0.8))
     ring(put, at, y, size * 2.1, size * 2.1, size * 0.16, 0.06, 0.14, ('#2F4F72',), 12)
-    for i in range(8):
-        put(at - size * 0.93, at + size * 0.93, y - size * 0.39, y + size * 0.39, 0.06 + PAINT, 0.06 + PAINT, face, turn=22.5 * i)
+    # Wedges that meet in the middle.
+    ring(put, at, y, size * 1.9, size * 1.9, size * 0.933, 0.06 + PAINT, 0.06 + PAINT, (face,), 12)
     for i in range(12):
         u, v = right * math.sin(math.pi * i / 6) * size * 0.78, math.cos(math.pi * i / 6) * size * 0.78
         put(at + u - size * 0.035, at + u + size * 0.035, y + v - size * 0.10, y + v + size * 0.10, 0.06 + PAINT * 3, 0.06 + PAINT * 3,

@@ -269,7 +269,7 @@ def containers(t):
     """What has come from the harbour."""
     for sides, floor, high, tint, ends, flanks in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E'),
                                                    ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW'),
-                                                   ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'NS', '')):
+                                                   ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'NS', 'EW')):
         t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint)
         before = {surface: len(blocks) for surface, blocks in t.blocks.items()}
         container_marks(t, sides, floor + high - 2.58, tint, ends, flanks)

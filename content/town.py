@@ -226,17 +226,19 @@ class Town:
                 x += -0.2 if side == 'W' else 0.2
                 self.box('Wood', x - thick / 2, x + thick / 2, y - half, y + half, z - half, z + half, board, False)
                 x += -thick / 2 if side == 'W' else thick / 2
-        for u0, v0, u1, v1 in STROKES[text]:
+        for i, (u0, v0, u1, v1) in enumerate(STROKES[text]):
+            # Strokes that cross would flicker in one plane.
+            near = PAINT * (3 + i % 4)
             du, dv = (u1 - u0) * size, (v1 - v0) * size
             length, middle = math.hypot(du, dv) + 0.10 * size, ((u0 + u1) / 2 * size, (v0 + v1) / 2 * size)
             turn = math.degrees(math.atan2(dv, du))
             # Which way right is for who reads it.
             if side in 'SN':
                 right = 1 if side == 'S' else -1
-                at, shape, angles = (x + middle[0] * right, y + middle[1], z - PAINT * 3 * right), (length, 0.13 * size, 0), (0, 0, turn * right)
+                at, shape, angles = (x + middle[0] * right, y + middle[1], z - near * right), (length, 0.13 * size, 0), (0, 0, turn * right)
             else:
                 right = -1 if side == 'W' else 1
-                at, shape, angles = (x + PAINT * 3 * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
+                at, shape, angles = (x + near * right, y + middle[1], z + middle[0] * right), (0, 0.13 * size, length), (-turn * right, 0, 0)
             self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
 
     def hang(self, surface, a, b, sag, size, colour, parts=6):

@@ -27,7 +27,7 @@ def west(t):
         t.shape('Concrete', -20.65, -19.15, high, high + 0.25, z - 0.75, z + 0.75, '#8C8780')
     lighthouse(t, -52, 16)
     put = gear.lifted(wall(t, 'E', *WEST)[1], 0.03)
-    gear.fender(put, 12.0), gear.fender(put, 15.6)
+    gear.fender(put, 11.0), gear.fender(put, 16.5)
     # Between windows and pilasters: sills would run across them.
     for at in (17.23, 37.1, 74.2):
         gear.hose(put, at, 1.45)
@@ -255,7 +255,7 @@ def warehouse(t):
     t.box('Brick', *sides[:2], 0, 6.2, *sides[2:], BRICK)
     brick_hall(t, 'N', sides, 0, 36, 6.2, 'DWDWDWDW', doors='#6F948C', name='KESTWICK & FERNHOLM')
     eaves(t, *sides, 6.2, '#6F7A7E'), teeth(t, -18, 18, -45, -37.2, 6.54, 1.8, 8, 'x', '#7C868A')
-    _, put = wall(t, 'N', *sides)
+    put = gear.lifted(wall(t, 'N', *sides)[1], 0.03)
     for at in (4.5, 13.5, 22.5):
         gear.fender(put, at)
     gear.notice_board(put, 33.8, 1.3)
