@@ -59,7 +59,7 @@ struct RoomHub::State {
     // Counts serial matches.
     size_t nextSerial = 0;
     std::mt19937 random;
-    // WorkedMilliseconds after the last message, and when this step's time is over.
+    // WorkedMilliseconds after the last message, and at which the step's time is over.
     double usedTime = 0, endTime = 0;
 
     void Receive(HubUser& user);
@@ -162,10 +162,14 @@ void RoomHub::State::Complain(HubUser& user, const char* what) {
     if (user.badMessages > maxBadMessages) user.dropped = true;
 }
 
+// Whoever has had no more than their share of the hub's time is heard at once, the others only until the step's time
+// is over: so nobody who plays waits for a flood, and a flood is heard in the end.
 void RoomHub::State::Receive(HubUser& user) {
     while (!user.dropped && (user.overtime == 0 || usedTime < endTime) && HearNext(user)) {
         const double before = std::exchange(usedTime, WorkedMilliseconds());
         user.overtime += usedTime - before;
+        // The memory of a long packet would be kept for each user.
+        if (user.unheard.empty() && user.packet.size() > fullPacket) user.packet = {};
     }
 }
 
@@ -186,8 +190,6 @@ bool RoomHub::State::HearNext(HubUser& user) {
     const std::span<const uint8_t> message = NextMessage(user.unheard, maxMessageUp);
     if (message.empty() || !Handle(user, message)) Complain(user, "message");
     LimitMemory();
-    // The memory of a long one would be kept for each user.
-    if (user.unheard.empty() && user.packet.size() > fullPacket) user.packet = {};
     return true;
 }
 
