@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <atomic>
 
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/remote/chat_remote_service.h"
@@ -126,6 +127,7 @@ protected:
         schema::chat::UserMessage message;
         message.set_senderid(sender);
         message.set_message(text);
+        message.set_timestamp(1'700'000'000'000);
         return message;
     }
     std::vector<std::string> Shown() const {
@@ -213,6 +215,32 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
     }
     EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
+}
+
+// The line breaks before the chat has come.
+TEST_F(MessagesTest, AnOldMessageIsNotTakenForALostOne) {
+    const schema::chat::UserMessage old = Message("me", "ok");
+    backEnd.Answer(&ChatRemoteService::GetUnreadChatUsersCount, [] { return 0; });
+    backEnd.Answer(&ChatRemoteService::GetChatUsers, [&] {
+        std::vector<schema::chat::ChatUser> chats(1);
+        chats[0].mutable_player()->mutable_player()->set_id("ann");
+        chats[0].set_timestamp(old.timestamp());
+        return chats;
+    });
+    OrvexMessagesService::Instance()->Load();
+    std::atomic<bool> isBroken = true;
+    backEnd.Answer(&ChatRemoteService::GetFriendMsgs, [&](const std::string&, int32_t, int32_t) {
+        if (isBroken) throw ConnectionFailedException();
+        return std::vector{old};
+    });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg, [&](const std::string&, const std::string&) {
+        isBroken = false;
+        throw ConnectionFailedException();
+    });
+    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+    Loop::Step(0.02f);
+    Write("ok");
+    EXPECT_TRUE(StepUntil([&] { return field->GetText() == "ok"; }));
 }
 
 // Somebody who often says "ok" learns of the one that was lost.

@@ -169,6 +169,8 @@ Task<> MessagesController::Load(Task<std::vector<MessageRef>> request,
 
 Task<> MessagesController::Send(std::string friendId, std::string text) {
     const std::vector<MessageRef> before = _messagesView->Messages()->Content();
+    const std::shared_ptr<OrvexChat> chat = messagesService->GetFriendChat(friendId);
+    const int64_t newest = chat ? chat->Timestamp.load() : 0;
     MessageRef message;
     std::exception_ptr failure;
     try {
@@ -176,7 +178,8 @@ Task<> MessagesController::Send(std::string friendId, std::string text) {
     } catch (...) {
         failure = std::current_exception();
     }
-    if (failure && BackendActionRunner::MayHaveWorked(failure) && co_await HasArrived(friendId, text, before))
+    if (failure && BackendActionRunner::MayHaveWorked(failure) &&
+        co_await HasArrived(friendId, text, before, newest))
         failure = nullptr;
     if (failure) {
         OnNotSent(friendId, text, failure);
@@ -194,11 +197,11 @@ Task<> MessagesController::Send(std::string friendId, std::string text) {
 }
 
 Task<bool> MessagesController::HasArrived(std::string friendId, std::string text,
-                                          std::vector<MessageRef> before) {
+                                          std::vector<MessageRef> before, int64_t newest) {
     // The player may have said the same before, also further back than they have read.
     const auto isSame = [&](const MessageRef& each) { return !each->Sender && each->Message == text; };
-    const auto isOldest = [&](const MessageRef& each) {
-        return !before.empty() && each->Timestamp == before.back()->Timestamp;
+    const auto isFirst = [&](const MessageRef& each) {
+        return before.empty() ? each->Timestamp > newest : each->Timestamp == before.back()->Timestamp;
     };
     std::exception_ptr failure;
     do {
@@ -207,9 +210,9 @@ Task<bool> MessagesController::HasArrived(std::string friendId, std::string text
         try {
             const int size = int(before.size()) + pageSize;
             const std::vector<MessageRef> now = co_await messagesService->GetFriendMsgs(friendId, 0, size);
-            const auto oldest = std::ranges::find_if(now, isOldest);
-            co_return std::count_if(oldest == now.end() ? now.begin() : oldest, now.end(), isSame) >
-                std::ranges::count_if(before, isSame);
+            auto first = std::ranges::find_if(now, isFirst);
+            if (first == now.end() && !before.empty()) first = now.begin();
+            co_return std::count_if(first, now.end(), isSame) > std::ranges::count_if(before, isSame);
         } catch (...) {
             failure = std::current_exception();
         }

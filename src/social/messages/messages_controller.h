@@ -57,8 +57,10 @@ private:
     void NoteActivity(const std::string& friendId);
     Task<> Send(std::string friendId, std::string text);
     // Whether a message has arrived although the answer was lost. Waits until the chat can be read again, and
-    // compares it with what was in it before.
-    Task<bool> HasArrived(std::string friendId, std::string text, std::vector<MessageRef> before);
+    // compares it with what was in it before: the messages that were loaded, or without any, the time of the
+    // newest one.
+    Task<bool> HasArrived(std::string friendId, std::string text, std::vector<MessageRef> before,
+                          int64_t newest);
     void OnNotSent(const std::string& friendId, const std::string& text, const std::exception_ptr& failure);
     // What has been written in a chat and not sent waits there until the player looks at it again.
     void Keep(const std::string& friendId, const std::string& text);
