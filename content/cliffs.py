@@ -2,6 +2,7 @@
 on from crag to crag. Some step back, and snow lies there; others hang over what is below them."""
 import math
 import random
+from typing import NamedTuple
 
 from colours import blend
 from maths import ramp
@@ -10,12 +11,29 @@ from mountain import side_of, soft, spot
 # Where each bed of rock ends, from the ground up, and its colour.
 BEDS = ((1.6, '#8E919B'), (3.4, '#9C9A9C'), (4.4, '#8A8D99'), (6.2, '#A09FA3'), (7.2, '#9497A2'), (9.2, '#A09FA3'), (10.4, '#9497A2'), (12.6, '#9E9DA1'))
 # Metres from one joint to the next.
-JOINT = 1.2
+JOINT = 1.0
+
+
+class Hollow(NamedTuple):
+    """Where rock gives way to something: the middle along its side of the level, the width, the lower and the upper end, how far behind
+    the side's edge rock is there, and how much further with each metre of height."""
+    middle: float
+    wide: float
+    low: float
+    top: float
+    back: float
+    lean: float = 0
+
+    def is_near(self, s, more=0.0):
+        return abs(s - self.middle) < self.wide / 2 + more
+
+    def is_mouth(self):
+        """What goes far in has straight sides, and is dark."""
+        return self.back > 2
 
 
 class Crag:
-    """From one place along a side of the level to another. What is solid ends so far before the side's edge. Rock gives way to what
-    stands in hollows."""
+    """From one place along a side of the level to another. What is solid ends so far before the side's edge."""
 
     def __init__(self, side, start, stop, out, hollows):
         self.start, self.stop, self.out, self.hollows = start, stop, out, hollows
@@ -28,28 +46,30 @@ class Crag:
         self.back = 0.9 * abs(soft(self.middle * 0.21, self.side + 5)) + 0.3 * self.chance.random()
         count = max(round((stop - start) / JOINT), 3)
         self.joints = [start + (stop - start) * i / count for i in range(count + 1)]
-        for at, wide, _, _, least, _ in hollows:
-            if least > 2 and start < at < stop:
-                # What goes far in has straight sides, and is dark.
-                self.joints = sorted([s for s in self.joints if abs(s - at) > wide / 2 + 0.3] + [at + way * (wide / 2 + out) for way in (-1, 1) for out in (-0.1, 0.1)])
+        for mouth in hollows:
+            if mouth.is_mouth() and start < mouth.middle < stop:
+                edges = [mouth.middle + way * (mouth.wide / 2 + out) for way in (-1, 1) for out in (-0.1, 0.1)]
+                self.joints = sorted([s for s in self.joints if not mouth.is_near(s, 0.3)] + edges)
         # From its foot to its top: points with their place along the side, how high they are, how far behind what is solid, and their colour.
         self.rows = []
         self.pile_up()
 
     def pile_up(self):
         """One bed on the other."""
-        low, deep, snow = -0.1, -0.13, 0.85
+        low, deep, snow, is_whole = -0.1, -0.13, 0.85, False
         for layer, (top, tint) in enumerate(BEDS):
             # Where people's heads come, it is nearly as straight as what is solid.
             free = ramp(top, 2.2, 5.4)
-            if low is not None:
+            if not is_whole:
                 self.add_row(low, deep, free, tint, layer, snow)
             if top > self.rim - 0.9:
                 break
-            if layer > 1 and low is not None and spot(layer, self.seed) > 0.6:
-                # It hasn't broken there.
-                low = None
+            # Some haven't broken from the next one.
+            is_whole = layer > 1 and not is_whole and spot(layer, self.seed) > 0.6
+            if is_whole:
                 continue
+            if top - low > 1.2:
+                self.add_row((low + top) / 2, deep - 0.06 * free, free, tint, layer, 0.6 * snow)
             steps_back = soft(self.middle * 0.11, layer * 3 + self.side) + 0.5 * soft(self.middle * 0.4, layer) > -0.15
             self.add_row(top, deep + 0.05, free, tint, layer, 0.3 * steps_back)
             if steps_back:
@@ -76,12 +96,13 @@ class Crag:
             up = y + up * ramp(y, 0.2, 1.5)
             # Whoever stands on a crate before it doesn't look into it.
             here = max(here, -0.28 - ramp(up, 4.2, 5.2))
-            for at, wide, low, top, least, lean in self.hollows:
-                if abs(s - at) < wide / 2 and low < up < top:
-                    here = max(here, least + self.out + lean * max(up - 2.6, 0))
-            aside = (0.15 + 0.55 * free) * JOINT * (spot(i + 50, layer + self.seed) - 0.5)
             tone = blend('#101420', tint, 0.9 + 0.2 * spot(block, layer + self.seed)) + '%02X' % round(255 * (1 - snow))
-            row.append((s + aside, up, here, '#1D2029FF' if here > 2.5 and up < 3 else tone))
+            for hollow in self.hollows:
+                if hollow.is_near(s) and hollow.low < up < hollow.top:
+                    here = max(here, hollow.back + self.out + hollow.lean * max(up - 2.6, 0))
+                    tone = '#1D2029FF' if hollow.is_mouth() else tone
+            aside = (0.15 + 0.55 * free) * JOINT * (spot(i + 50, layer + self.seed) - 0.5)
+            row.append((s + aside, up, here, tone))
         self.rows.append(row)
 
     def crest(self, s):
@@ -92,8 +113,8 @@ class Crag:
     def flank(self, corner, way):
         """Where a row ends that goes back into the mountain, and into the next crag, unless somebody looks in there."""
         s, y, deep, tint = corner
-        is_open = any(least > 2 and y < top and abs(s - at) < wide / 2 + 1 for at, wide, _, top, least, _ in self.hollows)
-        return s + (0 if is_open else 0.9 * way), y, deep + 2.5, tint
+        is_open = any(hollow.is_mouth() and y < hollow.top and hollow.is_near(s, 1.6) for hollow in self.hollows)
+        return s + (0 if is_open else 1.6 * way), y, deep + 2.5, tint
 
     def build(self, t, place, toward):
         rows = [[self.flank(row[0], -1), *row, self.flank(row[-1], 1)] for row in self.rows]
@@ -106,7 +127,7 @@ class Crag:
                 (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(self.start, 0, deep)[::2], place(self.stop, 0, 8)[::2]))
                 t.core(x0, x1, bottom, top, z0, z1)
         middle = self.chance.uniform(self.start + 0.6, self.stop - 0.6)
-        if self.chance.random() > 0.6 and all(abs(middle - at) > wide / 2 + 1 for at, wide, *_ in self.hollows):
+        if self.chance.random() > 0.6 and not any(hollow.is_near(middle, 1) for hollow in self.hollows):
             for size in (0.46, 0.30):
                 self.stone(t, place(middle + self.chance.uniform(-0.7, 0.7), 0.1, self.chance.uniform(-0.08, 0.12) - self.out), size)
 
@@ -114,10 +135,10 @@ class Crag:
         """It has fallen off, and lies half in the snow, so near that nobody stumbles."""
         between, rows = self.chance.uniform, []
         ways = [math.tau * (i + between(-0.25, 0.25)) / 5 for i in range(5)]
-        for y, wide in ((-0.5, 1.0), (1.0, 0.9), (1.5, 0.05)):
+        for y, wide in ((-0.5, 1.1), (0.8, 0.85), (1.15, 0.1)):
             row = []
             for way in ways:
-                out = wide * between(0.8, 1.2)
+                out = wide * between(0.7, 1.3)
                 row.append(tuple(a + size * b for a, b in zip(at, (out * math.sin(way), y + between(-0.17, 0.17), out * math.cos(way)))))
             rows.append(row + row[:1])
         t.lay('Rock', rows, '#8E919B', smooth=0.12)
@@ -125,8 +146,7 @@ class Crag:
 
 def cliff(t, side, edge, pieces, hollows=()):
     """Along a side of the level, from pieces of which each is solid: its middle along that side, its width, how deep it goes and how
-    high. A hollow has its middle, width, lower and upper end, how far it is behind the edge, and how much further with each metre of
-    height. Gives the crags."""
+    high. Gives the crags."""
     place, toward = side_of(side, edge)
     crags = []
     for middle, wide, deep, high in pieces:

@@ -6,7 +6,7 @@ import random
 
 import moving
 from chalet import BEAM, WARM, Style, bridge, chalet, heart, lantern, roof
-from cliffs import cliff
+from cliffs import Hollow, cliff
 from colours import blend
 from maths import ramp
 from mountain import ICE, SNOW, Village, rough, soft
@@ -304,7 +304,7 @@ CLIFFS = (
 FALLS = {'W': ((-12.6, 3.4, 7.4, 0.5), (19.2, 2.6, 8.0, 0.25)), 'E': ((-20.8, 3.2, 6.0, 0.7), (14.2, 2.8, 7.0, 0.4))}
 
 # Where the rock gives way to the mine, and to the station of the cable car.
-HOLLOWS = {'S': [(10.8, 2.6, -1, 3.05, 2.9, 0)], 'W': [(9.4, 6.2, 2.9, 99, 0.05, 0.15)]}
+HOLLOWS = {'S': [Hollow(10.8, 2.6, -1, 3.05, 2.9)], 'W': [Hollow(9.4, 6.2, 2.9, 99, 0.05, 0.15)]}
 
 
 def ice_wall(t):
@@ -389,7 +389,7 @@ def plan():
     stream(t)
     for side, pieces in CLIFFS:
         falls = FALLS.get(side, ())
-        hollows = [(at, wide + 0.6, 0, 99, 0.45 - out, 0.2) for at, wide, _, out in falls] + HOLLOWS.get(side, [])
+        hollows = [Hollow(at, wide + 0.6, 0, 99, 0.45 - out, 0.2) for at, wide, _, out in falls] + HOLLOWS.get(side, [])
         crags = cliff(t, side, 22 if side in 'WE' else 46, pieces, hollows)
         for fall in falls:
             t.ice_fall(side, 22, *fall)
