@@ -29,6 +29,9 @@ cmake/setup.sh "${more[@]}"
 # Other checkouts of the same files share what was compiled.
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
 export CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+# Where the home can't be written, everything is compiled each time.
+cache=$(ccache -k cache_dir)
+{ mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null || export CCACHE_DISABLE=1
 mkdir -p "build/$kind"
 log=build/$kind/last.log
 fail() {

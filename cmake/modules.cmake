@@ -23,9 +23,11 @@ target_precompile_headers(precompiled PRIVATE ${standard_headers})
 add_library(precompiled_tests OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_link_libraries(precompiled_tests PRIVATE GTest::gtest GTest::gmock)
 target_precompile_headers(precompiled_tests PRIVATE ${standard_headers} <gtest/gtest.h> <gmock/gmock.h>)
+# Each names the folder it was made in, so it doesn't come from the compiler cache: that folder may be gone.
+set_target_properties(precompiled precompiled_tests PROPERTIES CXX_COMPILER_LAUNCHER "")
 
 # The path is relative to the build folder, where compilers run, so that the compiler cache serves every checkout. It
-# takes the .sum in place of the precompiled file, which names the folder it was made in.
+# takes the .sum in place of the precompiled file.
 function(client_use_precompiled target precompiled)
     set(file CMakeFiles/${precompiled}.dir/cmake_pch.hxx.pch)
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${file}.sum CONTENT "${precompiled} ${standard_headers}")
