@@ -369,7 +369,7 @@ void main() {
 #endif
 #ifdef SNOW
     grey *= 0.7;
-#elif defined(SNOWED)
+#elif defined(SNOWED) && defined(BAKED)
     grey *= 1.0 - 0.3 * lying;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
