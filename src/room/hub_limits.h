@@ -32,8 +32,8 @@ constexpr uint32_t entryInterval = 1000;
 // A player is one object, their voice another. New ones may come before the last ones are gone, also after a lost
 // connection.
 constexpr int maxPlayerObjects = 6;
-// What is stored of one player for those who join later: instantiations and buffered calls, some thousand in a long
-// match.
+// What is stored of one player for those who join later, instantiations and buffered calls: some thousand bytes in a
+// long match.
 constexpr size_t maxStoredBySender = 1024 * 1024;
 // What a player's table may take in memory; pictures of players are in it, of up to 7 KB, and some 2 KB more. At the
 // end of a match the master writes the tables of all players, up to 18, into the room's: that has to fit into one

@@ -348,8 +348,9 @@ RoomValue RoomReader::Value(int depth) {
         }
         case Type::List: {
             const uint32_t count = Count(1);
+            if (count > maxRoomValues) Fail();
             RoomList values;
-            values.reserve(count);
+            values.reserve(ok ? count : 0);
             for (uint32_t i = 0; ok && i < count; ++i) values.push_back(Value(depth + 1));
             return values;
         }

@@ -10,8 +10,8 @@
 
 namespace game {
 
-// The most entries that a table may have: their keys are compared with each other.
-constexpr uint32_t maxRoomEntries = 100;
+// The most entries that a table may have, whose keys are compared with each other, and the most values of a list.
+constexpr uint32_t maxRoomEntries = 100, maxRoomValues = 500;
 
 // Serialisation: appends values to a byte array, little-endian, with small whole numbers in few bytes.
 class RoomWriter {
