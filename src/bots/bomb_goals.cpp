@@ -28,6 +28,8 @@ namespace {
 // Metres around a site or a bomb where they search, around a site in which defenders have their posts, and
 // around a teammate whom they follow.
 constexpr float guardRadius = 12, postRadius = 8, escortRadius = 7;
+// Metres for which defenders leave their post after a noise, unless they are those who stay.
+constexpr float defenderLeash = 9;
 // Seconds before the bomb explodes in which everybody runs, and metres that are enough.
 constexpr double flight = 8;
 constexpr float safeDistance = 25;
@@ -181,12 +183,15 @@ int BombGoals::FindLostSite(const BotSelf& self, int count, bool isHalfEnough) c
 BotGoal BombGoals::Defend(const BotSelf& self, const BotSenses& senses) {
     const Sites& sites = BombManager::Instance()->BombSites();
     const int count = int(sites.size()), rank = self.match.RankInTeam(), post = plan.Post(rank, count);
-    // Every second one watches the way from the next site, and is the first to help there.
+    // Every second one watches the way from the next site, and is the first to help there. While somebody else
+    // stays, they also go to see who makes noise.
     const bool looksAside = rank / count % 2 != 0;
-    if (const int lost = FindLostSite(self, count, looksAside); lost >= 0 && lost != post)
+    const int lost = FindLostSite(self, count, looksAside);
+    if (lost >= 0 && lost != post)
         return search.Roam(self, senses, Middle(*sites[size_t(lost)]), guardRadius);
     return search.Guard(self, senses, Middle(*sites[size_t(post)]), postRadius,
-                        looksAside ? Middle(*sites[size_t((post + 1) % count)]) : enemyStart);
+                        looksAside ? Middle(*sites[size_t((post + 1) % count)]) : enemyStart,
+                        looksAside && lost < 0 ? defenderLeash : 0);
 }
 
 BotGoal BombGoals::Defuse(const BotSelf& self, const BotSenses& senses, Vector3 bomb, PlayerInputs& inputs) {

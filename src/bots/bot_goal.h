@@ -17,6 +17,10 @@ struct BotGoal {
     bool isBusy = false;
     // What it watches from there.
     std::optional<Vector3> view;
+    // Nobody hears it go there.
+    bool isQuiet = false;
+    // It crouches there until it sees an enemy.
+    bool isLow = false;
 };
 
 }  // namespace game

@@ -8,8 +8,6 @@
 
 namespace game {
 
-class GunController;
-
 // Decides where a bot goes: where the match is decided (the bomb and its sites, the flags, the hat), to a
 // better gun, behind cover, and wherever an enemy is.
 class BotGoals {

@@ -33,10 +33,12 @@ constexpr float throwNear = 7, throwFar = 25, throwPitch = 14;
 constexpr float firstError = 4, errorHalfLife = 0.5f;
 // How fast what is left of a turn shrinks.
 constexpr float turnRate = 11;
-// Metres above the ground where it aims.
+// Metres above the feet where it aims at who stands.
 constexpr float chest = 0.95f, head = 1.6f;
 // Seconds for which it looks to where it has heard somebody.
 constexpr float alarm = 1.5f, attention = 5;
+// Degrees to each side of what it watches, or of where it came to a halt, by which it looks about.
+constexpr float watchRange = 12, idleRange = 100;
 // Metres within which a wall keeps it from looking there.
 constexpr float wallRange = 3;
 // Seconds without an enemy after which it fills up a magazine that isn't nearly empty.
@@ -67,10 +69,11 @@ float GetSensitivity(const GunController* gun) {
 
 }  // namespace
 
-void BotHands::Begin() {
+void BotHands::Begin(const BotSelf& self) {
     *this = {};
     nextBuy = Time::Now() + Random::Range(0.3f, 1.0f);
     throwTime = -throwDuration;
+    front = self.Yaw();
 }
 
 void BotHands::Use(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
@@ -209,7 +212,7 @@ void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& i
         errorUp = Random::Range(-error, error) * 0.4f;
         errorRight = Random::Range(-error, error);
     }
-    const Vector3 way = target->Transform().Position() + Vector3{0, aimHeight, 0} - self.Eyes();
+    const Vector3 way = BotSelf::PointOf(*target, aimHeight) - self.Eyes();
     Turn(self, PitchOf(way) + errorUp, BotSelf::YawOf(way) + errorRight, inputs);
 }
 
@@ -221,19 +224,21 @@ void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<
     const bool isAlarmed = senses.TraceAge() < (view || isMoving ? alarm : attention) &&
                            self.Sees(self.Eyes() + noise.Normalized() * std::min(noise.Length(), wallRange));
     if (isAlarmed) view = senses.Trace();
+    float pitch = 0, range = idleRange;
     if (view && BotSelf::FlatDistance(*view, self.Place()) > 1) {
         const Vector3 way = *view + Vector3{0, 1.4f, 0} - self.Eyes();
-        Turn(self, PitchOf(way), BotSelf::YawOf(way), inputs);
+        pitch = PitchOf(way);
+        front = BotSelf::YawOf(way);
+        range = watchRange;
     } else if (isMoving) {
-        Turn(self, 0, self.Yaw() + BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical}), inputs);
-    } else {
-        const float now = Time::Now();
-        if (now >= nextGlance) {
-            nextGlance = now + Random::Range(0.8f, 3.0f);
-            glance = self.Yaw() + Random::Range(-70.0f, 70.0f);
-        }
-        Turn(self, 0, glance, inputs);
+        front = self.Yaw() + BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical});
     }
+    const float now = Time::Now();
+    if (now >= nextGlance) {
+        nextGlance = now + Random::Range(0.8f, 3.0f);
+        glance = Random::Range(-1.0f, 1.0f);
+    }
+    Turn(self, pitch, isMoving ? front : front + glance * range, inputs);
 }
 
 void BotHands::Turn(const BotSelf& self, float pitch, float yaw, PlayerInputs& inputs) {

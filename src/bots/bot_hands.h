@@ -18,7 +18,8 @@ struct PlayerInputs;
 // Looks about, aims, fires, reloads, throws and buys for a bot.
 class BotHands {
 public:
-    void Begin();
+    // At the beginning of a life.
+    void Begin(const BotSelf& self);
     // Sets whatever of the inputs doesn't move them. Those that are set already stay. Without an enemy it
     // looks at the view, if there is one.
     void Use(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view, PlayerInputs& inputs);
@@ -50,10 +51,12 @@ private:
     bool hasThrown = false;
     uint8_t throwSlot = 0;
     bool isTriggerHeld = false;
-    // At whom it aims, and how high above the ground.
+    // At whom it aims, and how high.
     Ref<PlayerController> target;
     float aimHeight = 0;
-    // Where it looks who has nothing to do, in degrees, and until when.
+    // The middle of where it looks about, in degrees; how far beside that it looks now, -1 to 1, and until
+    // when.
+    float front = 0;
     float glance = 0;
     float nextGlance = 0;
     // Degrees beside the enemy.

@@ -138,18 +138,17 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
     if (isHeld && BotSelf::FlatDistance(place, nodes[here].place) > 0.15f) to = nodes[here].place;
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
-    Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, 1.0f), inputs);
+    const float most = goal.isQuiet ? 0.5f : 1;
+    Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, most), inputs);
 }
 
 // Somebody else stands where it wants to be, and it is beside them.
 bool BotLegs::IsTaken(const BotSelf& self, Vector3 place) {
     return BotSelf::FlatDistance(self.Place(), place) < 2 * bodyWidth &&
-           std::ranges::any_of(
-               PlayerManager::Instance()->RemotePlayers(),
-               [&](const auto& entry) {
-                   return entry.second &&
-                          Vector3::Distance(entry.second->Transform().Position(), place) < bodyWidth;
-               });
+           std::ranges::any_of(PlayerManager::Instance()->RemotePlayers(), [&](const auto& entry) {
+               return entry.second &&
+                      Vector3::Distance(entry.second->Transform().Position(), place) < bodyWidth;
+           });
 }
 
 // Everybody keeps to the right. Where walls leave no room for that, players get past each other by going

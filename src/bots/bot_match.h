@@ -37,8 +37,8 @@ struct BotMatchSettings {
     int limit = 1500;
 };
 
-// Whole matches of bots, in one process, without pictures and sound and faster
-// than life. What goes wrong meanwhile is written down:
+// Whole matches of bots, in one process, without pictures and sound and faster than life. What goes wrong
+// meanwhile is written down:
 //
 //     BotMatch match({.mode = GameModeNames::Defuse, .players = 4});
 //     match.Run();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bots/bot_goal.h"
+#include "bots/bot_post.h"
 
 namespace game {
 
@@ -12,19 +12,19 @@ class BotSearch {
 public:
     // Follows what it knows of enemies, or looks around, within so many metres of a place.
     BotGoal Roam(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius);
-    // Stands where it sees a part of the enemies' way from their origin to the middle, for as long as its
-    // patience lasts. Lets those whom it hears nearby come, and goes after them once they are silent.
-    BotGoal Guard(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius, Vector3 origin);
+    // Waits at a post that enemies pass on their way from the origin to the middle. Lets those whom it hears
+    // come, and goes after them once they are silent: within the radius, and as far from itself as the leash
+    // is long, in metres.
+    BotGoal Guard(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius, Vector3 origin,
+                  float leash = 7);
     // From one part of the level to another, where it watches for some seconds. Goes after enemies nearby.
     BotGoal Patrol(const BotSelf& self, const BotSenses& senses);
 
 private:
-    BotGoal PickPost(const BotSelf& self, Vector3 middle, float radius, Vector3 origin) const;
-
+    BotPost post;
+    // Where it roams now, and what that was chosen for.
     BotGoal goal;
-    // What it was chosen for.
     Vector3 middle;
-    bool isGuard = false;
     // Engine times.
     float begin = 0;
     float end = 0;

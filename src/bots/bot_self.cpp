@@ -9,6 +9,7 @@
 #include "matchdata/player_properties_extensions.h"
 #include "player/aim_controller.h"
 #include "player/guns/gun_controller.h"
+#include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
 #include "player/weaponry_controller.h"
 #include "room/room_client.h"
@@ -29,7 +30,12 @@ Vector3 BotSelf::Place() const {
     return player.Transform().Position();
 }
 Vector3 BotSelf::Eyes() const {
-    return Place() + Vector3{0, 1.6f, 0};
+    return PointOf(player, 1.6f);
+}
+Vector3 BotSelf::PointOf(const PlayerController& player, float height) {
+    constexpr float crouched = 0.72f;
+    const bool isLow = player.MovementController()->CurrentStateEnum() == MovementStateId::Crouch;
+    return player.Transform().Position() + Vector3{0, isLow ? height * crouched : height, 0};
 }
 float BotSelf::Pitch() const {
     return -player.AimController()->GetRotation().x;

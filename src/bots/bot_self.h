@@ -26,6 +26,8 @@ struct BotSelf {
 
     Vector3 Place() const;
     Vector3 Eyes() const;
+    // Of anybody, at a height above their feet that holds while they stand; lower while they crouch.
+    static Vector3 PointOf(const PlayerController& player, float height);
     // Where they look, in degrees: up and to the right.
     float Pitch() const;
     float Yaw() const;

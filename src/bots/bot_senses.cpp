@@ -62,7 +62,7 @@ bool BotSenses::CanSee(const BotSelf& self, const PlayerController& other) const
     const float distance = Vector3::Distance(place, self.Place());
     const float field = &other == enemy.OrNull() ? watchedFieldOfView : self.skill.fieldOfView;
     if (distance > sight || (distance > closeBy && std::abs(self.TurnTo(place)) > field)) return false;
-    return self.Sees(place + Vector3{0, 1.35f, 0}) || self.Sees(place + Vector3{0, 1.7f, 0});
+    return self.Sees(BotSelf::PointOf(other, 1.35f)) || self.Sees(BotSelf::PointOf(other, 1.7f));
 }
 
 bool BotSenses::CanHear(const BotSelf& self, const PlayerController& other) {

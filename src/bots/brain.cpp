@@ -49,13 +49,15 @@ PlayerInputs Brain::Think() {
         senses.Begin();
         goals.Begin();
         legs.Begin(self);
-        hands.Begin();
+        hands.Begin(self);
     }
     senses.Update(self);
     const BotGoal goal = goals.Choose(self, senses, inputs);
     legs.Walk(self, goal, senses, inputs);
-    std::optional<Vector3> view = legs.Ahead();
-    if (!view && BotLegs::CanGo(self)) view = goal.view;
+    // Who is nearly there looks at what they will watch, and walks sideways if need be.
+    const bool isThere = BotSelf::FlatDistance(self.Place(), goal.place) < 3;
+    const bool isWatching = goal.view && isThere && BotLegs::CanGo(self);
+    const std::optional<Vector3> view = isWatching ? goal.view : legs.Ahead();
     hands.Use(self, senses, view, inputs);
 
     const float now = Time::Now();
@@ -65,7 +67,7 @@ PlayerInputs Brain::Think() {
         if (IsTimeFor(25)) inputs.Jump = true;
         if (IsTimeFor(40)) inputs.Inspect = true;
     }
-    inputs.Crouch = now < crouchEnd;
+    inputs.Crouch = now < crouchEnd || (goal.isLow && isThere && !senses.IsAware());
     return inputs;
 }
 

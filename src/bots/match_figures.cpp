@@ -24,6 +24,8 @@ constexpr double soonAfterBirth = 4.5;
 // Seconds of being stuck in one place.
 constexpr double worthTelling = 5;
 constexpr int fullHealth = 100;
+// Metres around a spot.
+constexpr float spotSize = 0.5f;
 
 bool IsFought(uint8_t state) {
     return state == GameStateId::Playing || state == GameStateId::RoundRunning ||
@@ -50,6 +52,7 @@ constexpr Column columns[] = {
     {"bomb", "who died of its explosion"},
     {"early", "% of deaths within 4.5 s of coming back"},
     {"stuck", "seconds in which somebody wanted to walk and couldn't"},
+    {"still", "seconds that somebody stood on one spot at most"},
     {"first", "kills and deaths of the first player, whom --newcomer has play like one"},
 };
 constexpr int width = 9;
@@ -117,6 +120,7 @@ void MatchFigures::WatchRound(std::list<MatchPlayer>& players, uint8_t state, do
             const Ref<GameController>& match = GameController::Instance();
             if (!match || !match->IsPlayerAlive()) return;
             secondsAlive += seconds;
+            WatchSpot(player, seconds);
             sees |= bool(player.brain->Senses().Enemy());
             isHurt |= PlayerProperties::GetHealth(match->Player()) < fullHealth;
         });
@@ -134,6 +138,16 @@ void MatchFigures::WatchLegs(MatchPlayer& player, double seconds) {
         stuckAt[{ToInt(place.x), ToInt(place.z)}] += more;
     }
     player.wasStuck = since > 0;
+}
+
+void MatchFigures::WatchSpot(MatchPlayer& player, double seconds) {
+    const Vector3 place = GameController::Instance()->PlayerController()->Transform().Position();
+    if (Vector3::Distance(place, player.spot) > spotSize) {
+        player.spot = place;
+        player.secondsOnSpot = 0;
+    }
+    player.secondsOnSpot += seconds;
+    longestStand = std::max(longestStand, player.secondsOnSpot);
 }
 
 void MatchFigures::OnDeath(const HitEventArgs& kill, double secondsAlive) {
@@ -155,6 +169,7 @@ void MatchFigures::Add(const MatchFigures& other) {
     firstSight.Add(other.firstSight);
     firstHit.Add(other.firstHit);
     secondsAlive += other.secondsAlive;
+    longestStand = std::max(longestStand, other.longestStand);
     stuck += other.stuck;
     deaths += other.deaths;
     headshots += other.headshots;
@@ -191,6 +206,7 @@ std::string MatchFigures::ToRow(const std::string& name) const {
                                  std::to_string(byBomb),
                                  ToPercent(early, deaths),
                                  std::to_string(ToInt(stuck)),
+                                 std::to_string(ToInt(longestStand)),
                                  first.ToText()};
     static_assert(std::size(cells) == std::size(columns) + 1);
     std::string text;

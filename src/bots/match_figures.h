@@ -24,6 +24,8 @@ public:
     static std::string Legend();
     static std::string Titles();
     std::string ToRow(const std::string& name) const;
+    // The longest time that somebody stood on one spot, in seconds.
+    double LongestStand() const { return longestStand; }
     // Where bots were stuck for more than some seconds, a line for each place.
     std::string StuckPlaces() const;
 
@@ -45,6 +47,7 @@ private:
 
     void WatchRound(std::list<MatchPlayer>& players, uint8_t state, double seconds);
     void WatchLegs(MatchPlayer& player, double seconds);
+    void WatchSpot(MatchPlayer& player, double seconds);
     void WatchScore(MatchPlayer& player, uint8_t state);
     void OnDeath(const HitEventArgs& kill, double secondsAlive);
 
@@ -55,7 +58,7 @@ private:
     double roundTime = 0;
     bool isRunning = false, isSeen = false, isHit = false;
 
-    double secondsAlive = 0, stuck = 0;
+    double secondsAlive = 0, stuck = 0, longestStand = 0;
     int deaths = 0, headshots = 0, byBomb = 0, early = 0;
     // Of Ct and Tr.
     Pair score, kills;

@@ -26,10 +26,12 @@ struct MatchPlayer {
     bool hasLeft = false;
     // Until then others may know little of them, and they of others; seconds.
     double unsettledUntil = 0;
-    // For MatchFigures: the match whose deaths it hears of, and whether they couldn't get on in the last
-    // frame.
+    // For MatchFigures: the match whose deaths it hears of, whether they couldn't get on in the last frame,
+    // and where they have stood for how many seconds.
     Ref<GameController> watched;
     bool wasStuck = false;
+    Vector3 spot;
+    double secondsOnSpot = 0;
 
     template <class F>
     auto Do(F&& work) {
