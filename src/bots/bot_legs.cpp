@@ -145,10 +145,12 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
 // Somebody else stands where it wants to be, and it is beside them.
 bool BotLegs::IsTaken(const BotSelf& self, Vector3 place) {
     return BotSelf::FlatDistance(self.Place(), place) < 2 * bodyWidth &&
-           std::ranges::any_of(PlayerManager::Instance()->RemotePlayers(), [&](const auto& entry) {
-               return entry.second &&
-                      Vector3::Distance(entry.second->Transform().Position(), place) < bodyWidth;
-           });
+           std::ranges::any_of(
+               PlayerManager::Instance()->RemotePlayers(),
+               [&](const auto& entry) {
+                   return entry.second &&
+                          Vector3::Distance(entry.second->Transform().Position(), place) < bodyWidth;
+               });
 }
 
 // Everybody keeps to the right. Where walls leave no room for that, players get past each other by going

@@ -19,10 +19,10 @@ constexpr size_t lookStep = 4;
 
 }  // namespace
 
-BotGoal BotPost::Hold(const BotSelf& self, Vector3 middle, float radius, Vector3 origin) {
+BotGoal BotPost::Hold(const BotSelf& self, Vector3 middle, float radius, Vector3 origin, bool isAlert) {
     const float now = Time::Now();
     if (now < end && BotSelf::FlatDistance(middle, this->middle) < 1) {
-        if (now >= stepTime) Step(self);
+        if (now >= stepTime && !isAlert) Step(self);
         return goal;
     }
     this->middle = middle;

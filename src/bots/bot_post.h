@@ -14,8 +14,8 @@ struct BotSelf;
 class BotPost {
 public:
     // Within so many metres of a place, if possible with a view of the enemies' way there from their origin.
-    // It is another post once the bot's patience is over.
-    BotGoal Hold(const BotSelf& self, Vector3 middle, float radius, Vector3 origin);
+    // It is another post once the bot's patience is over. Who is alert keeps still.
+    BotGoal Hold(const BotSelf& self, Vector3 middle, float radius, Vector3 origin, bool isAlert);
     bool IsHeld() const { return end > 0; }
     void Leave() { end = 0; }
 

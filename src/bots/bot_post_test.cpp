@@ -39,7 +39,7 @@ TEST(BotPost, IsntHeldLikeAStatue) {
     float still = 0, longest = 0, watching = 0, low = 0;
     for (float time = 0; time < 300; time += frame) {
         Loop::Step(frame);
-        const BotGoal goal = post.Hold(self, site, radius, enemies);
+        const BotGoal goal = post.Hold(self, site, radius, enemies, false);
         const Vector3 way = goal.place - self.Place();
         player->Transform().SetPosition(self.Place() +
                                         way.Normalized() * std::min(way.Length(), speed * frame));

@@ -15,6 +15,8 @@ namespace {
 constexpr float freshTrace = 6;
 // Seconds for which a guard lets enemies come: who waits for one shoots first.
 constexpr float ambush = 1;
+// Seconds for which they keep still who have noticed an enemy.
+constexpr float tension = 4;
 // Metres: how far who patrols goes after an enemy, and around a place that they watch.
 constexpr float chase = 15, areaRadius = 8;
 
@@ -50,7 +52,9 @@ BotGoal BotSearch::Guard(const BotSelf& self, const BotSenses& senses, Vector3 m
     const bool isHolding = post.IsHeld() && senses.TraceAge() < ambush;
     if (isInside && !isHolding && senses.TraceAge() < freshTrace)
         return Roam(self, senses, middle, radius + leash);
-    return post.Hold(self, middle, radius, origin);
+    const bool isAlert =
+        senses.TraceAge() < tension && BotSelf::FlatDistance(senses.Trace(), self.Place()) < chase;
+    return post.Hold(self, middle, radius, origin, isAlert);
 }
 
 BotGoal BotSearch::Patrol(const BotSelf& self, const BotSenses& senses) {
