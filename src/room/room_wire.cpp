@@ -260,15 +260,14 @@ std::string_view RoomReader::Text(size_t maxLength) {
     return ok ? text : std::string_view();
 }
 
-uint32_t RoomReader::Count(size_t least) {
+uint32_t RoomReader::Count(size_t most, size_t leastBytes) {
     const uint32_t count = Number();
-    if (count > Left() / least) Fail();
+    if (count > most || count > Left() / leastBytes) Fail();
     return ok ? count : 0;
 }
 
 std::vector<std::string> RoomReader::Texts(size_t maxCount, size_t maxLength) {
-    const uint32_t count = Count(1);
-    if (count > maxCount) Fail();
+    const uint32_t count = Count(maxCount, 1);
     std::vector<std::string> texts;
     for (uint32_t i = 0; ok && i < count; ++i) texts.emplace_back(Text(maxLength));
     return texts;
@@ -296,9 +295,8 @@ RoomTable RoomReader::PlayerTable() {
 }
 
 RoomTable RoomReader::Table(int depth) {
-    const uint32_t count = Count(3);
+    const uint32_t count = Count(maxRoomEntries, 3);
     RoomTable table;
-    if (count > maxRoomEntries) Fail();
     for (uint32_t i = 0; ok && i < count; ++i) {
         RoomKey key = Key();
         table.Set(std::move(key), Value(depth + 1));
@@ -342,15 +340,14 @@ RoomValue RoomReader::Value(int depth) {
             return RoomBytes(bytes.begin(), bytes.end());
         }
         case Type::Ints: {
-            RoomInts numbers(Count(1));
+            RoomInts numbers(Count(Left(), 1));
             for (int32_t& number : numbers) number = Int();
             return numbers;
         }
         case Type::List: {
-            const uint32_t count = Count(1);
-            if (count > maxRoomValues) Fail();
+            const uint32_t count = Count(maxRoomValues, 1);
             RoomList values;
-            values.reserve(ok ? count : 0);
+            values.reserve(count);
             for (uint32_t i = 0; ok && i < count; ++i) values.push_back(Value(depth + 1));
             return values;
         }
@@ -371,9 +368,7 @@ std::span<const uint8_t> RoomReader::BytesValue() {
 }
 
 void RoomReader::SkipTable(int depth) {
-    const uint32_t count = Count(3);
-    if (count > maxRoomEntries) Fail();
-    for (uint32_t i = 0; ok && i < count; ++i) {
+    for (uint32_t left = Count(maxRoomEntries, 3); ok && left > 0; --left) {
         Key();
         SkipValue(depth + 1);
     }
@@ -419,10 +414,10 @@ void RoomReader::SkipValue(int depth) {
             SkipTable(depth);
             return;
         case Type::Ints:
-            for (uint32_t left = Count(1); ok && left > 0; --left) Int();
+            for (uint32_t left = Count(Left(), 1); ok && left > 0; --left) Int();
             return;
         case Type::List:
-            for (uint32_t left = Count(1); ok && left > 0; --left) SkipValue(depth + 1);
+            for (uint32_t left = Count(maxRoomValues, 1); ok && left > 0; --left) SkipValue(depth + 1);
             return;
     }
     Fail();

@@ -99,8 +99,8 @@ public:
 
 private:
     std::span<const uint8_t> Take(size_t count);
-    // The number of things that follow, each of which takes at least this many bytes.
-    uint32_t Count(size_t least);
+    // The number of things that follow: no more than that, and each takes at least this many bytes.
+    uint32_t Count(size_t most, size_t leastBytes);
     RoomValue Value(int depth);
     RoomTable Table(int depth);
     RoomKey Key();

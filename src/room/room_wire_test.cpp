@@ -54,6 +54,8 @@ TEST(RoomValueTest, BadValuesAreRefused) {
     deep.push_back(0);
     std::vector<uint8_t> notANumber;
     RoomWriter(notANumber).Value(std::nanf(""));
+    std::vector<uint8_t> tooLong;
+    RoomWriter(tooLong).Value(RoomList(maxRoomValues + 1));
     const std::vector<uint8_t> cases[] = {
         {99},                               // no such type
         {9, 0xFF, 0xFF, 0xFF, 0xFF, 0x0F},  // four thousand million numbers in no bytes
@@ -62,7 +64,8 @@ TEST(RoomValueTest, BadValuesAreRefused) {
         {7, 3, 0xED, 0xA0, 0x80},           // half a character
         {4, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF},  // a number without end
         deep,
-        notANumber};
+        notANumber,
+        tooLong};
     for (const std::vector<uint8_t>& bytes : cases) {
         RoomReader reader(bytes);
         reader.Value();
