@@ -22,8 +22,8 @@ void PlayerView::VisitFields(FieldVisitor& visit) {
 
 void PlayerView::Show(const RoomPlayer& player) {
     _nameText->SetText(player.Nickname());
-    const bool isBot = PlayerPropertiesExtensions::IsBot(player);
-    _uidText->SetText(isBot ? "" : "ID " + PlayerPropertiesExtensions::GetUid(player));
+    _uidText->SetText("ID " + PlayerPropertiesExtensions::GetUid(player));
+    _uidText->GetObject().SetActive(PlayerPropertiesExtensions::IsHuman(player));
     _iconImage->SetSprite(AvatarSupport::GetAvatar(player));
     if (_badgeImage) PlayerAvatarImages::SetBadge(_badgeImage, player);
     _nameText->SetColour(PlayerPropertiesExtensions::GetTeam(player) == Team::Ct ? _ctColor : _trColor);

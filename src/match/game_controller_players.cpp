@@ -249,6 +249,7 @@ Ref<WeaponController> GameController::GetLocalWeapon(WeaponId id) const {
     return WeaponManager::Instance()->GetLocal(id);
 }
 
+// Each step leaves a line in the log: the last one tells where it has failed.
 void GameController::SetPlayerWeapon(WeaponId id) {
     LoggerOf<GameController>().Info("SetPlayerWeapon " + ToText(id));
     if (!playerController) return LoggerOf<GameController>().Warning("Can't set weapon, player not spawned");

@@ -234,6 +234,7 @@ TEST_F(DefuseMatch, AnnouncesTheRoundsThatDecide) {
 }
 
 TEST_F(DefuseMatch, ARoundBeginsAlsoWhereAMasterTakesItsTimeAway) {
+    match.isAttacked = true;
     Begin();
     ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
     match.Run(500);

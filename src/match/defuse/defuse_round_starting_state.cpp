@@ -59,7 +59,8 @@ void DefuseRoundStartingState::Enter() {
     controller->RoundStarting();
     controller->ShowTeamScores();
     PlayerControls::Instance()->RequestPartialDisable(this);
-    // The clock still shows where the last round stopped. Last, since a master can take the time out of the room.
+    // The clock still shows where the last round stopped. This comes last, since it fails where a master has taken
+    // the time out of the room.
     teamStats->SetTime(GetTimeLeft());
 }
 

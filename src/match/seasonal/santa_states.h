@@ -37,7 +37,7 @@ class SantaWinnersState : public PlayerWinnersState {
 public:
     using PlayerWinnersState::PlayerWinnersState;
 
-    // No team has won: nearly all are in one.
+    // Names no winning team: nearly everybody hunts in the same one.
     RoomTable Init() override;
     void Enter() override;
 };
