@@ -396,6 +396,14 @@ TEST_F(SoundTest, LongSoundsAreKeptForTheNextStart) {
     EXPECT_THAT(start(), asMade);
 }
 
+TEST_F(SoundTest, ARateOutOfRangeChangesNoPitch) {
+    Write("Tones/Coarse.json", R"({"SynthClip": {"_length": 0.5, "_rate": 2000, "_tones": [{}]}})");
+    Assets::SetFolder(folder.string());
+    const Ref<SoundClip> clip = Assets::Load<SoundClip>("Tones/Coarse");
+    clip->Finish();
+    EXPECT_EQ(float(clip->Length()) / float(clip->Rate()), 0.5f);
+}
+
 TEST_F(SoundTest, ASourcePlaysAClipThatIsWrittenMeanwhile) {
     const Ref<SoundClip> clip = SoundClip::Make("Voice", 8000, 1, 8000);
     const Ref<SoundSource> source = Object::MakeWith<SoundSource>("voice");

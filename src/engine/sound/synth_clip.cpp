@@ -71,7 +71,7 @@ bool SynthClip::IsBeingMade() const {
 void SynthClip::Finish() {
     if (finished) return;
     Preparation()();
-    Take(std::move(work->samples), recipe.Channels(), recipe._rate);
+    Take(std::move(work->samples), recipe.Channels(), recipe.Rate());
     work = nullptr;
     finished = true;
 }
