@@ -29,6 +29,7 @@ public:
 
     // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
     static void DrawTo(const Ref<RenderTarget>& target);
+    static const Ref<RenderTarget>& Target();
     // Draws into a framebuffer of depth alone, such as a shadow map, with so many pixels along each side.
     static void DrawTo(uint32_t depthFrame, int side);
     // Empties the depth, and the colours as well or not. What isn't emptied first is fetched from memory.
@@ -50,7 +51,6 @@ public:
     static void End();
 
 private:
-    friend class RenderTarget;
     friend struct Traffic;
     struct State;
     static State& Get();
