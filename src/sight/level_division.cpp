@@ -154,7 +154,7 @@ void LevelDivision::FindSeen() {
         const auto isSeenFrom = [&](Vector3 eye, const Box& thing) {
             const Vector3 way = placeIn(thing) - eye;
             const float length = way.Length();
-            const float free = tree.Distance(eye, way / length, length, false) + 0.002f;
+            const float free = tree.Look(eye, way / length, length).distance + 0.002f;
             return free >= length || thing.Contains(eye + way / length * free);
         };
         const std::vector<const Occluder*> around = sight.Around(cell.box);
@@ -181,7 +181,7 @@ void LevelDivision::TakeViews(const Box& space) {
     while (views.size() < viewCount) {
         const Vector3 above{chance.Between(low.x, high.x), low.y + 2.8f, chance.Between(low.z, high.z)};
         const Vector3 angles{chance.Between(-5, 10), chance.Between(0, 360), 0};
-        const Vector3 floor = above - Vector3::Up * tree.Distance(above, -Vector3::Up, 5, false);
+        const Vector3 floor = above - Vector3::Up * tree.Look(above, -Vector3::Up, 5).distance;
         const Vector3 eye = floor + Vector3::Up * eyeHeight;
         if (floor.y > low.y + highestFloor || tree.Contains(above) || tree.Contains(eye)) continue;
         const auto cell =

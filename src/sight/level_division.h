@@ -10,9 +10,9 @@
 
 namespace game {
 
-// Makes the potentially visible sets of a level: divides it so that a picture shows little that can't be
-// seen: its things into parts that are drawn at once, and the air in which players are into areas, each with
-// the parts that are seen from anywhere in it.
+// Makes the potentially visible sets of a level, so that little is drawn that can't be seen. Its things are
+// divided into parts that are drawn at once, and the air in which players are into areas, each with the parts
+// that are seen from anywhere in it.
 class LevelDivision {
 public:
     struct Thing {

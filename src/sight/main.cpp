@@ -1,12 +1,17 @@
 // Divides a level into what is drawn at once and areas from which it is seen; content/sight.py runs it.
 //
-// The program reads lines: "space" with two corners; "sun" with the direction of its light; "block KIND" with
-// place, size and angles, and the size of its top and how far that stands aside; "core" with the same is solid and
-// isn't drawn; "sheet KIND" with two corners
-// and its triangles; "prop MESH" with place,
-// turn, scale and whether it casts a shadow. It writes "parts" with a number for each block and prop, and for
-// each area "area" with the parts that are seen from there, and "box" with two corners for each of its boxes.
-// The first area is the rest, from which all is seen.
+// It reads lines; places, sizes and angles are three numbers each:
+//     space CORNER CORNER                   where players can be
+//     sun ANGLES
+//     block KIND PLACE SIZE ANGLES TOP LEAN what is drawn at once is of one kind; for the last two, two numbers
+//                                           each, see SolidTree::Solid
+//     core KIND ...                         like a block, but isn't drawn
+//     sheet KIND CORNER CORNER TRIANGLES
+//     prop MESH PLACE TURN SCALE SHADOW     the last is 1 when it casts one
+// and writes:
+//     parts NUMBER ...                      the part of each block, sheet and prop, in their order
+//     area PART ...                         what is seen from there; the first area sees all, and names none
+//     box CORNER CORNER                     one of those that the last area consists of
 #include <algorithm>
 #include <cstdio>
 #include <iostream>
@@ -30,14 +35,6 @@ std::istream& operator>>(std::istream& in, Vector3& v) {
 Box WithShadow(const Box& box, Vector3 sunlight, float floor) {
     const Vector3 way = sunlight * ((box.Maximum().y - floor) / -sunlight.y);
     return BoxAround(box, {box.centre + way, box.halfSize});
-}
-
-Box BoundsOf(const SolidTree::Solid& solid) {
-    // Solids that are wider at the top are small.
-    const Vector3 half{std::max(solid.half.x, std::abs(solid.lean.x) + solid.half.x * solid.top.x),
-                       solid.half.y,
-                       std::max(solid.half.z, std::abs(solid.lean.y) + solid.half.z * solid.top.y)};
-    return {solid.centre, TurnedReach(half, solid.turn)};
 }
 
 void Print(const Box& box) {
@@ -74,7 +71,7 @@ void Run() {
             // A block has twelve triangles, of which two or more lie on something. What has no thickness
             // lies on a wall or the floor.
             const bool isFlat = std::min({solid.half.x, solid.half.y, solid.half.z}) == 0;
-            things.push_back({BoundsOf(solid), isFlat ? 2 : 10, kind});
+            things.push_back({solid.Bounds(), isFlat ? 2 : 10, kind});
         } else if (what == "sheet") {
             int kind = 0, triangles = 0;
             Vector3 low, high;

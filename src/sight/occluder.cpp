@@ -37,8 +37,9 @@ Occluder::Occluder(const SolidTree::Solid& solid) {
         }
         corners[i] = solid.centre + solid.turn * at;
         middle += corners[i] / 8;
-        i == 0 ? void(bounds = {corners[0], {}}) : bounds.Include(corners[i]);
     }
+    bounds = {corners[0], {}};
+    for (const Vector3 corner : corners) bounds.Include(corner);
     // The corners of each side, in order around it.
     constexpr int sides[6][4] = {{0, 2, 6, 4}, {1, 3, 7, 5}, {0, 1, 5, 4},
                                  {2, 3, 7, 6}, {0, 1, 3, 2}, {4, 5, 7, 6}};

@@ -15,6 +15,8 @@ constexpr float lampReach = 5;
 constexpr float lampSize = 0.3f;
 // Places of the sun that light comes from.
 constexpr int sunPlaces = 16;
+// The golden angle, in radians: points that turn by it one after the other lie evenly.
+constexpr float goldenAngle = 2.39996323f;
 
 // Evenly over the whole sphere.
 std::vector<Vector3> Sphere(int count) {
@@ -22,7 +24,7 @@ std::vector<Vector3> Sphere(int count) {
     for (int i = 0; i < count; ++i) {
         const float y = 1 - 2 * (float(i) + 0.5f) / float(count);
         const float radius = std::sqrt(1 - y * y);
-        const float around = float(i) * 2.39996323f;
+        const float around = float(i) * goldenAngle;
         all.push_back({std::cos(around) * radius, y, std::sin(around) * radius});
     }
     return all;
@@ -35,7 +37,7 @@ LightRays::LightRays(Vector3 toSun, std::vector<Lamp> lamps) : sky(Sphere(96)), 
     const Quaternion turn = Quaternion::LookRotation(toSun);
     for (int i = 0; i < sunPlaces; ++i) {
         const float radius = 0.015f * std::sqrt(float(i) / sunPlaces);
-        const float around = float(i) * 2.39996323f;
+        const float around = float(i) * goldenAngle;
         sun.push_back((turn * Vector3{std::cos(around) * radius, std::sin(around) * radius, 1}).Normalized());
     }
 }
@@ -85,7 +87,7 @@ LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
 
 void LightRays::Add(LightShares& light, float share, const SolidTree& solids, Vector3 place,
                     Vector3 way) const {
-    const auto [distance, solid] = solids.Look(place, way, skyReach, false);
+    const auto [distance, solid] = solids.Look(place, way, skyReach);
     if (!solid) {
         light.sky += share;
         return;

@@ -159,7 +159,7 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     }
     EXPECT_TRUE(solids.Blocks({-5, 0.1f, 0}, Vector3::Up, 5));
     EXPECT_FALSE(solids.Blocks({-5, 0.1f, 0}, Vector3::Up, 2));
-    EXPECT_NEAR(solids.Distance({-5, 0.1f, 0}, Vector3::Up, 5, false), 2.65f, 1e-4f);
+    EXPECT_NEAR(solids.Look({-5, 0.1f, 0}, Vector3::Up, 5).distance, 2.65f, 1e-4f);
 }
 
 TEST_F(RenderTest, LampsLightWhatTheyReach) {

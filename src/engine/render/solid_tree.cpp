@@ -34,6 +34,12 @@ Line LineOf(Vector3 from, Vector3 direction) {
 
 }  // namespace
 
+Box SolidTree::Solid::Bounds() const {
+    const Vector3 widest{std::max(half.x, std::abs(lean.x) + half.x * top.x), half.y,
+                         std::max(half.z, std::abs(lean.y) + half.z * top.y)};
+    return {centre, TurnedReach(widest, turn)};
+}
+
 SolidTree::SolidTree(std::vector<Solid> list) : solids(std::move(list)) {
     if (!solids.empty()) Build(0, int(solids.size()));
     for (const Solid& solid : solids)
@@ -75,16 +81,9 @@ int SolidTree::Build(int first, int count) {
     Vector3 low{1e9f, 1e9f, 1e9f};
     Vector3 high = -low;
     for (int i = first; i < first + count; ++i) {
-        const Solid& solid = solids[i];
-        const Vector3 half{std::max(solid.half.x, std::abs(solid.lean.x) + solid.half.x * solid.top.x),
-                           solid.half.y,
-                           std::max(solid.half.z, std::abs(solid.lean.y) + solid.half.z * solid.top.y)};
-        const Vector3 reach = TurnedReach(half, solid.turn);
-        for (int axis = 0; axis < 3; ++axis) {
-            const float centre = (&solids[i].centre.x)[axis];
-            (&low.x)[axis] = std::min((&low.x)[axis], centre - (&reach.x)[axis]);
-            (&high.x)[axis] = std::max((&high.x)[axis], centre + (&reach.x)[axis]);
-        }
+        const Vector3 from = solids[i].Bounds().Minimum(), to = solids[i].Bounds().Maximum();
+        low = {std::min(low.x, from.x), std::min(low.y, from.y), std::min(low.z, from.z)};
+        high = {std::max(high.x, to.x), std::max(high.y, to.y), std::max(high.z, to.z)};
     }
     nodes[index].low = low;
     nodes[index].high = high;
@@ -103,7 +102,7 @@ int SolidTree::Build(int first, int count) {
     return index;
 }
 
-SolidTree::Sight SolidTree::Look(Vector3 from, Vector3 direction, float length, bool any) const {
+SolidTree::Sight SolidTree::Find(Vector3 from, Vector3 direction, float length, bool any) const {
     if (nodes.empty()) return {length};
     const Line line = LineOf(from, direction);
     float nearest = length;

@@ -23,23 +23,26 @@ public:
         Colour colour = Colour::White;
 
         bool IsBox() const { return top == Vector2{1, 1} && lean == Vector2{}; }
+        // The axis-aligned box around it.
+        Box Bounds() const;
     };
     explicit SolidTree(std::vector<Solid> solids);
 
-    // Whether anything lies on the way; the direction has length 1.
+    // --- rays; their directions have length 1 ---
+
+    // Whether anything lies on the way.
     bool Blocks(Vector3 from, Vector3 direction, float length) const {
-        return Distance(from, direction, length, true) < length;
+        return Find(from, direction, length, true).solid != nullptr;
     }
-    // How far it is to the first thing on the way, or the length; any thing will do if it only has to be one.
-    float Distance(Vector3 from, Vector3 direction, float length, bool any) const {
-        return Look(from, direction, length, any).distance;
-    }
-    // What is seen in a direction; no solid when there is nothing on the way.
+    // The first thing on the way. Without one there is no solid, and the distance is the length.
     struct Sight {
         float distance = 0;
         const Solid* solid = nullptr;
     };
-    Sight Look(Vector3 from, Vector3 direction, float length, bool any) const;
+    Sight Look(Vector3 from, Vector3 direction, float length) const {
+        return Find(from, direction, length, false);
+    }
+
     bool Contains(Vector3 point) const;
     // Whether a point lies between the outermost corners of all solids; also true when there are none.
     bool IsWithin(Vector3 point) const;
@@ -68,6 +71,8 @@ private:
         int count = 0;
     };
     int Build(int first, int count);
+    // The first thing on the way, or any, which takes less.
+    Sight Find(Vector3 from, Vector3 direction, float length, bool any) const;
 
     std::vector<Solid> solids;
     std::vector<Turned> turned;
