@@ -38,7 +38,7 @@ void CheckNewcomers(Database& data) {
 // the proof from here, so it is taken like a password: who has it is the player who came with it first.
 std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::string> proof,
                    const std::string& gameVersion, const std::string& newName = "") {
-    // Nothing proves nothing, and everybody has it.
+    // The first part names the provider; the second is what only this player has.
     if (proof.begin()[1].empty()) throw AuthenticationFailedRpcException();
     if (gameVersion.size() > maxVersionBytes) throw WrongVersionRpcException();
     Database& data = backEnd.Data();

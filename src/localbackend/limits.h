@@ -17,7 +17,7 @@ constexpr size_t maxPictureBytes = 256 * 1024;
 // All that is kept for one lobby, and all files of one player: either is sent in one piece.
 constexpr size_t maxLobbyBytes = 64 * 1024;
 constexpr int64_t maxFilesBytes = 8 << 20;
-// What each member keeps in it for themselves: the rest is the owner's.
+// What each member of a lobby keeps there for themselves: the rest is the owner's.
 constexpr size_t maxMemberBytes = 4 * 1024;
 // What stays when there is more: the last messages of a chat, and the last pictures that nobody has any more.
 constexpr int32_t maxChatMessages = 10000, maxUnusedPictures = 1000;

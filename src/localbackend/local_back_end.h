@@ -9,8 +9,6 @@ namespace game {
 
 struct BackEndServer;
 
-// A back end for this computer: all services of the real one, for developers, tests and games among friends.
-// Everything is kept in one file; what was answered isn't lost, however the process ends.
 struct BackEndSettings {
     // Only this machine, unless told otherwise; "0.0.0.0" is everybody.
     std::string address = "127.0.0.1";
@@ -31,7 +29,9 @@ struct BackEndSettings {
     std::string gameServerKey = {};
 };
 
-// A back end on a thread of its own, for as long as this exists.
+// A back end for this computer: all services of the real one, for developers, tests and games among friends.
+// Everything is kept in one file; what was answered isn't lost, however the process ends. It runs on a thread of
+// its own, for as long as this exists.
 class BackgroundBackEnd {
 public:
     // InvalidOperationException when the address, the file or the content can't be had.

@@ -7,7 +7,7 @@
 namespace game {
 
 // The name of an animator's state, parameter or transition as one 32-bit number. Numbers are stored in assets
-// and sent between clients, so the function never changes (FNV-1a over the bytes; content/build.py has it as
+// and sent between clients, so the function never changes (FNV-1a over the bytes; content/files.py has it as
 // well).
 struct NameHash {
     int32_t value = 0;

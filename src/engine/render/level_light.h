@@ -43,7 +43,7 @@ private:
     // The bytes that the level comes with. Empty when there are none, or they are those of another state of
     // the level.
     std::string Stored() const;
-    // A checksum of all that the light depends on, the same on all platforms.
+    // A checksum of the meshes' forms and of the sun, the same on all platforms.
     std::string Header() const;
     std::string File() const;
     void SetSpace(LightProbes& probes) const;

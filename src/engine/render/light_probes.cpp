@@ -1,8 +1,9 @@
 #include "engine/render/light_probes.h"
-#include "engine/base/parallel_for.h"
 
 #include <algorithm>
 #include <cmath>
+
+#include "engine/base/parallel_for.h"
 
 namespace game {
 

@@ -37,6 +37,8 @@ constexpr float shadowReach = 18;
 // Texels along a side of the shadow map.
 constexpr int shadowSize = 1024;
 constexpr int rowsOfOne = 3;
+// Placement.glsl has room for 48 bones.
+constexpr size_t mostBoneRows = 48 * rowsOfOne;
 
 const Sky& CurrentSky() {
     static const Sky plain;
@@ -430,7 +432,8 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
     if (level && level->Light()) Device::Bind(level->Light(), 1);
     glBindVertexArray(buffers.Array());
     if (item.bones)
-        glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)), &(*item.bones)[0].x);
+        glUniform4fv(program->bones, GLsizei(std::min(item.bones->size(), mostBoneRows)),
+                     &(*item.bones)[0].x);
     // Bones don't need the rows, but drivers may read whatever is enabled.
     glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
     for (int row = 0; row < rowsOfOne; ++row) {

@@ -46,7 +46,6 @@ Renderer::Shape SkinnedMeshRenderer::ShapeFor(const Camera& camera) {
 }
 
 Box SkinnedMeshRenderer::Bounds() const {
-    // Around the bones; flesh and clothes lie within half a metre of one.
     Box box{GetObject().Position(), {}};
     bool isFirst = true;
     for (const Ref<Object>& bone : const_cast<SkinnedMeshRenderer*>(this)->Bones()) {
@@ -55,6 +54,7 @@ Box SkinnedMeshRenderer::Bounds() const {
         if (std::exchange(isFirst, false)) box.centre = place;
         box.Include(place);
     }
+    // Flesh, clothes and packs reach so far from the bones.
     box.halfSize += {0.3f, 0.3f, 0.3f};
     return box;
 }

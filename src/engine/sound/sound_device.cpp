@@ -149,6 +149,8 @@ void SoundDevice::Advance(float seconds) {
 void SoundDevice::WriteHeader() {
     const uint32_t length = recording.tellp() > 0 ? uint32_t(recording.tellp()) : 0;
     const uint32_t bytes = length > 0 ? length - 44 : 0;
+    // "RIFF", the length of what follows, "WAVE"; "fmt ", its length, floats in two channels, their rate, bytes
+    // in a second, and that both channels take 8 bytes, each 32 bits; "data" and its length.
     const uint32_t words[] = {0x46464952,     bytes + 36,         0x45564157, 0x20746D66, 16,   0x00020003,
                               uint32_t(rate), uint32_t(rate) * 8, 0x00200008, 0x61746164, bytes};
     recording.seekp(0);

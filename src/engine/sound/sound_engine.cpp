@@ -68,7 +68,11 @@ bool SoundEngine::MakeRoom(const SoundVoice& newest, float loudness) {
 void SoundEngine::OpenAgain() {
     device = nullptr;
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
-        voice->Data().Lasts() && voice->IsPlaying() ? voice->Start(Device()) : voice->Cut();
+        if (voice->Data().Lasts() && voice->IsPlaying()) {
+            voice->Start(Device());
+        } else {
+            voice->Cut();
+        }
     }
 }
 
