@@ -147,7 +147,11 @@ BotGoal BombGoals::Plant(const BotSelf& self, const BotSenses& senses, const Bom
     const auto isInside = [&](Vector3 place) { return site.IsInZone(place + Vector3{0, 0.5f, 0}); };
     if (!plantPlace) {
         auto nodes = self.grid.Within(Middle(site), site.Bounds().halfSize.Length());
-        std::erase_if(nodes, [&](const auto* node) { return !isInside(node->place) || node->cost > 1.1f; });
+        std::erase_if(nodes, [&](const auto* node) {
+            // They may come to a halt a little farther out.
+            const Vector3 out = (node->place - Middle(site)).Normalized() * 0.5f;
+            return !isInside(node->place + out) || node->cost > 1.1f;
+        });
         plantPlace = nodes.empty() ? Middle(site) : ArrayRandom::GetRandom(nodes)->place;
     }
     BotGoal goal{.place = *plantPlace, .reach = 0.8f};

@@ -95,6 +95,7 @@ WalkGrid::WalkGrid(const std::vector<Vector3>& starts) {
         const int x = ToColumn(start.x), z = ToColumn(start.z);
         if (walker.Drop({ToMetres(x), start.y + 0.3f, ToMetres(z)}, 3)) Add(x, z, walker.Place());
     }
+    const size_t first = nodes.size();
     // Those that are found on the way come next.
     for (size_t i = 0; i < nodes.size() && nodes.size() < mostNodes; ++i) {
         const Vector3 from = nodes[i].place;
@@ -114,7 +115,36 @@ WalkGrid::WalkGrid(const std::vector<Vector3>& starts) {
             nodes[i].links[direction] = next;
         }
     }
+    LeaveOutHoles(first);
     for (Node& node : nodes) node.cost += costOfEdge * float(std::ranges::count(node.links, None));
+}
+
+void WalkGrid::LeaveOutHoles(size_t starts) {
+    std::vector<std::vector<int>> before(nodes.size());
+    for (size_t i = 0; i < nodes.size(); ++i) {
+        for (const int next : nodes[i].links) {
+            if (next != None) before[size_t(next)].push_back(int(i));
+        }
+    }
+    // Their new numbers, for those from which there is a way back.
+    std::vector<int> numbers(nodes.size(), None);
+    std::vector<Node> kept;
+    std::vector<int> open;
+    const auto keep = [&](int node) {
+        if (numbers[size_t(node)] != None) return;
+        numbers[size_t(node)] = int(kept.size());
+        kept.push_back(nodes[size_t(node)]);
+        open.push_back(node);
+    };
+    for (size_t i = 0; i < starts; ++i) keep(int(i));
+    for (size_t i = 0; i < open.size(); ++i) std::ranges::for_each(before[size_t(open[i])], keep);
+    nodes = std::move(kept);
+    columns.clear();
+    for (size_t i = 0; i < nodes.size(); ++i) {
+        Node& node = nodes[i];
+        for (int& next : node.links) next = next == None ? None : numbers[size_t(next)];
+        columns[ToKey(ToColumn(node.place.x), ToColumn(node.place.z))].push_back(int(i));
+    }
 }
 
 int WalkGrid::Add(int x, int z, Vector3 place) {

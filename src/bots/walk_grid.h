@@ -45,6 +45,8 @@ private:
     // The place in a column that is nearest in height, if any is so near.
     int FindIn(int x, int z, float y, float reach) const;
     int Add(int x, int z, Vector3 place);
+    // Nobody shall go where they can't get back to a start: down into a hole.
+    void LeaveOutHoles(size_t starts);
 
     std::vector<Node> nodes;
     // By column; see ToKey.
