@@ -18,9 +18,10 @@ import files
 PROGRAMS = ('ornaments', 'paintings', 'crates', 'peaks', 'textures', 'sewing', 'clouds', 'particles', 'inventory', 'interface', 'icons', 'ranks',
             'avatars', 'people', 'santa', 'level', 'flags', 'weapons', 'weapon_clips', 'weapon_sounds', 'arsenal', 'player', 'ragdoll',
             'widgets', 'effects', 'sounds', 'music', 'parameters', 'event', 'modes', 'posters', 'rest', 'stage', 'paintwork', 'moving')
-# They read what the others have made. The light of levels takes a compiler and all cores, so no check makes it again: a
-# test tells when it is old.
-LAST, AT_LAST = ('population',), ('light',)
+# These read what the others have made.
+LATER = ('population',)
+# So do these. The light of levels takes a compiler and all cores, so no check makes it again: a test tells when it is old.
+UNCHECKED = ('light',)
 # For each program, what it was made from and what it made, with the hashes of these files.
 STAMPS = os.path.join(files.FOLDER, '../build/content')
 
@@ -72,11 +73,11 @@ def make(program):
 def main(arguments):
     files.comparing = '--check' in arguments
     named = [name for name in arguments if name != '--check']
-    unknown = set(named) - {*PROGRAMS, *LAST, *AT_LAST}
+    unknown = set(named) - {*PROGRAMS, *LATER, *UNCHECKED}
     if unknown:
-        raise SystemExit('No such program: %s. There are %s.' % (', '.join(unknown), ', '.join(PROGRAMS + LAST + AT_LAST)))
+        raise SystemExit('No such program: %s. There are %s.' % (', '.join(unknown), ', '.join(PROGRAMS + LATER + UNCHECKED)))
     os.makedirs(STAMPS, exist_ok=True)
-    for programs in (PROGRAMS, LAST, AT_LAST if not files.comparing else ()):
+    for programs in (PROGRAMS, LATER, UNCHECKED if not files.comparing else ()):
         files.side_by_side(make, [name for name in programs if name in named or not named and changed(name)])
 
 

@@ -10,7 +10,7 @@ import sandstone
 import sight
 import textures
 from props import PAINTED, PROPS
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, SURFACES, THIN, meshes, standing
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, SURFACES, THIN, meshes, prop_size, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -62,8 +62,9 @@ def definition(plan):
 
 def standing_in_the_way(t):
     """All that somebody walks into: middle, size and turn of each box."""
-    return [(at, size, angles[1]) for _, at, size, angles in t.solids + [prop_solid(*prop) for prop in t.props if prop[-1]]
-            ] + [(at, size, angles[1]) for at, size, angles in t.thickets]
+    boxes = [(at, size, angles[1]) for _, at, size, angles in t.solids]
+    boxes += [((x, y + solid[1] / 2, z), prop_size(mesh, solid), turn) for mesh, (x, y, z), turn, _, solid in t.props if solid]
+    return boxes + [(at, size, angles[1]) for at, size, angles in t.thickets]
 
 
 def is_free(boxes, x, z, floor):
@@ -164,13 +165,6 @@ def zones(plan, t):
         'name': name, 'position': at, 'angles': (0, yaw, 0) if yaw else None, 'scale': size, component: fields
     } for component, fields, name, at, size, yaw in found]
     return made + [flags.base(team, at, yaw) for team, (at, yaw) in plan.FLAGS.items()]
-
-
-def prop_solid(mesh, at, turn, _, solid):
-    """The box that somebody runs into who meets it."""
-    radius, height = solid
-    deep = 0.45 if 'bags' in mesh.lower() else radius * 2
-    return mesh, (at[0], at[1] + height / 2, at[2]), (radius * 2, height, deep), (0, turn, 0)
 
 
 def occluder(surface, at, size):

@@ -457,12 +457,12 @@ def meshes(t, folder, sun, parts=None):
     """Writes the blocks, by surface and part, and gives the objects that show them. Each block has the number of its part; without
     them each surface is one. The angles of the sun are what their light depends on."""
     shown, numbers = [], iter(parts or ())
-    # Things that have a mesh of their own shade the ground as well.
+    # Things that have a mesh of their own shade the ground as well. Most are round, and so narrower than their box.
     shades = [{
-        'position': (x, y + solid[1] / 2, z),
-        'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
+        'position': (x, y + high / 2, z),
+        'size': (wide * 0.75, high, min(deep, wide * 0.75)),
         'angles': (0, turn % 360, 0) if turn % 360 else None
-    } for mesh, (x, y, z), turn, _, solid in t.props if solid]
+    } for mesh, (x, y, z), turn, _, solid in t.props if solid for wide, high, deep in [prop_size(mesh, solid)]]
     named, cores = {}, t.cores
     for kind, all_ in enumerate((t.blocks, t.sheets)):
         for surface, items in all_.items():
@@ -499,6 +499,12 @@ def meshes(t, folder, sun, parts=None):
     return shown
 
 
+def prop_size(mesh, solid):
+    """The box that people run into, from a prop's radius and height. Only bags lie in a row."""
+    radius, height = solid
+    return radius * 2, height, 0.45 if 'bags' in mesh.lower() else radius * 2
+
+
 def casts_shadow(mesh, solid):
     return bool(solid) and mesh not in ('Pine', 'SnowBags') or mesh in ('Palm', 'Lamp', 'Sandbags') or 'Barrel' in mesh
 
@@ -522,13 +528,7 @@ def standing(t, solids=True):
             }
         }
         if solid and solids:
-            radius, height = solid
-            collider = {
-                'BoxCollider': {
-                    '_centre': (0, height / 2, 0),
-                    '_size': (radius * 2, height, radius * 2 if 'bags' not in mesh.lower() else 0.45)
-                }
-            }
+            collider = {'BoxCollider': {'_centre': (0, solid[1] / 2, 0), '_size': prop_size(mesh, solid)}}
             item.update(collider)
             item['children'] = [{'name': 'Hit', 'layer': BULLETS, 'tag': 'SurfaceType/' + PROPS[mesh][1], **collider}]
         props.append(item)
