@@ -146,7 +146,8 @@ class Town:
         frame, iron, rise = darker(PLANK, 0.78), '#3C4044', height - 1.5
         for side in 'NS':
             length, put = self.face(side, x0, x1, z - 0.1, z + 0.1)
-            for a, b, low, high in ((0, length, 0, 0.24), (0, length, height - 0.22, height), (0, 0.2, 0.24, height - 0.22), (length - 0.2, length, 0.24, height - 0.22)):
+            for a, b, low, high in ((0, length, 0, 0.24), (0, length, height - 0.22, height),
+                                    (0, 0.2, 0.24, height - 0.22), (length - 0.2, length, 0.24, height - 0.22)):
                 put(a, b, low, high, 0, 0.05, frame, 'Wood')
             brace = math.hypot(length - 0.3, rise)
             put((length - brace) / 2, (length + brace) / 2, height / 2 - 0.09, height / 2 + 0.09, 0, 0.035, frame, 'Wood',
@@ -204,10 +205,11 @@ class Town:
             aside = min(p[0] - start, end - q[0])
             thick = 0.50 if key else min(0.40, max(aside / max(abs(math.sin(lean)), 0.01), 0.10))
             # Joints stand between the directions of both stones, so that they meet.
-            open_ = [((leans[k] - lean) / 2 if 0 <= k < count else 0) for k in (i - 1, i + 1)]
-            left, right = thick * math.tan(open_[0]), -thick * math.tan(open_[1])
+            left, right = (way * thick * math.tan((leans[k] - lean) / 2) if 0 <= k < count else 0 for k, way in ((i - 1, 1), (i + 1, -1)))
             u, v = (p[0] + q[0]) / 2 - thick / 2 * math.sin(lean), (p[1] + q[1]) / 2 + thick / 2 * math.cos(lean)
-            put(u - size / 2, u + size / 2, v - thick / 2, v + thick / 2, 0.10 if key else 0.035, TRIM if key else (colour, other)[i % 2], 1 + (left + right) / size, math.degrees(lean), (right - left) / 2)
+            more, tint = (0.10, TRIM) if key else (0.035, (colour, other)[i % 2])
+            put(u - size / 2, u + size / 2, v - thick / 2, v + thick / 2, more, tint,
+                narrow=1 + (left + right) / size, turn=math.degrees(lean), lean=(right - left) / 2)
             # What is between the bow and the wall over it.
             low = max(p[1], q[1]) + 0.05
             if low < height:
