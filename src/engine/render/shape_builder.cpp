@@ -255,47 +255,64 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
     }
 }
 
-void ShapeBuilder::AddTube(const ShapePart& tube) {
-    if (tube.rings.size() < 2) return;
-    // From the level -1 on.
-    const int counts[] = {std::max(tube.sides, std::min(tube.sides * 2, 24)), tube.sides, tube.sides * 3 / 4,
-                          tube.sides / 2, tube.sides / 2};
-    // From further away, every other place of a ring will do.
-    const std::vector<Vector3>& points = tube.rings[0].points;
-    const size_t stride = level <= 0 ? 1 : 2;
-    const int sides =
-        points.empty() ? std::max(counts[std::min(level, 3) + 1], 4) : int(points.size() / stride);
-    // A circle that is pulled out towards the corners of its box.
-    std::vector<Vector2> section;
-    for (int i = 0; i < sides; ++i) {
-        const float angle = (float(i) + 0.5f) * 6.2831853f / float(sides);
-        const Vector2 round{std::cos(angle), std::sin(angle)};
-        const Vector2 box = round / std::max(std::abs(round.x), std::abs(round.y));
-        section.push_back(round * (1 - tube.square) + box * tube.square);
+// What lies around the rings of a tube, at one level of detail.
+struct ShapeBuilder::Section {
+    Section(const ShapePart& tube, int level)
+        : isListed(!tube.rings[0].points.empty()), stride(level <= 0 ? 1 : 2) {
+        // From the level -1 on.
+        const int counts[] = {std::max(tube.sides, std::min(tube.sides * 2, 24)), tube.sides,
+                              tube.sides * 3 / 4, tube.sides / 2, tube.sides / 2};
+        sides = isListed ? int(tube.rings[0].points.size() / stride)
+                         : std::max(counts[std::min(level, 3) + 1], 4);
+        for (int i = 0; i < sides; ++i) {
+            const float angle = (float(i) + 0.5f) * 6.2831853f / float(sides);
+            const Vector2 round{std::cos(angle), std::sin(angle)};
+            const Vector2 box = round / std::max(std::abs(round.x), std::abs(round.y));
+            outline.push_back(round * (1 - tube.square) + box * tube.square);
+        }
     }
-    const auto placeOf = [&](const ShapePart::Ring& ring, int i) {
-        if (!points.empty()) return ring.points.at(size_t(i) * stride);
-        const Vector2 at = section[size_t(i)];
+
+    Vector3 PlaceOf(const ShapePart::Ring& ring, int i) const {
+        if (isListed) return ring.points.at(size_t(i) * stride);
+        const Vector2 at = outline[size_t(i)];
         return ring.centre +
                Quaternion::Euler(ring.angles) * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0};
-    };
+    }
+    // How far two rings are from each other, where it is farthest.
+    float Distance(const ShapePart::Ring& a, const ShapePart::Ring& b) const {
+        float apart = 0;
+        for (int i = 0; i < sides; ++i)
+            apart = std::max(apart, Vector3::Distance(PlaceOf(a, i), PlaceOf(b, i)));
+        return apart;
+    }
+
+    // Whether rings name their places one by one. From further away, every other one will do.
+    const bool isListed;
+    const size_t stride;
+    int sides;
+    // Else: a circle that is pulled out towards the corners of its box.
+    std::vector<Vector2> outline;
+};
+
+void ShapeBuilder::AddTube(const ShapePart& tube) {
+    if (tube.rings.size() < 2) return;
+    const Section section(tube, level);
+    const int sides = section.sides;
     // Rings that are nearer to each other than two pixels are seen as one, from where the level is shown.
     const float least = level >= 3 ? 0.06f : level == 2 ? 0.025f : 0;
     std::vector<ShapePart::Ring> rings;
     for (const ShapePart::Ring& ring : tube.rings) {
-        float apart = 0;
-        for (int i = 0; !rings.empty() && i < sides; ++i)
-            apart = std::max(apart, Vector3::Distance(placeOf(rings.back(), i), placeOf(ring, i)));
-        if (rings.empty() || apart >= least || &ring == &tube.rings.back()) rings.push_back(ring);
+        if (rings.empty() || &ring == &tube.rings.back() || section.Distance(rings.back(), ring) >= least)
+            rings.push_back(ring);
     }
-    const size_t first = triangles.size();
+    const size_t firstTriangle = triangles.size();
     const int32_t start = int32_t(vertices.size());
     for (const ShapePart::Ring& ring : rings) {
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
         for (int i = 0; i < sides; ++i) {
-            Vertex(placeOf(ring, i), Vector3::Up);
+            Vertex(section.PlaceOf(ring, i), Vector3::Up);
             if (!ring.colours.empty())
-                colours.back() = ring.colours.at(size_t(i) * stride).WithAlpha(tube.pattern);
+                colours.back() = ring.colours.at(size_t(i) * section.stride).WithAlpha(tube.pattern);
             if (ring.gather > 0) finishes.back().x = ring.gather;
         }
     }
@@ -307,9 +324,20 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
             Quad(a + i, a + next, b + next, b + i);
         }
     }
-    // Smooth all around and along.
+    Smooth(start, firstTriangle);
+    if (rig || tube.partSize.x > 0) {
+        LayAround(rings, sides, start);
+    } else if (!section.isListed) {
+        Wrap(rings, section.outline, start);
+    }
+    if (!tube.capped) return;
+    CloseTube(tube.rings.front(), section, false);
+    CloseTube(tube.rings.back(), section, true);
+}
+
+void ShapeBuilder::Smooth(int32_t start, size_t firstTriangle) {
     std::vector<Vector3> sums(vertices.size() - size_t(start));
-    for (size_t i = first; i < triangles.size(); i += 3) {
+    for (size_t i = firstTriangle; i < triangles.size(); i += 3) {
         const int32_t* corner = &triangles[i];
         const Vector3 a = vertices[corner[0]];
         const Vector3 normal = Vector3::Cross(vertices[corner[1]] - a, vertices[corner[2]] - a);
@@ -320,26 +348,19 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         if (length > 0) normals[start + i] = sums[i] / length;
         coordinates[start + i] = Project(vertices[start + i], normals[start + i]);
     }
-    if (rig || tube.partSize.x > 0) {
-        LayAround(rings, sides, start);
-    } else if (points.empty()) {
-        Wrap(rings, section, start);
-    }
-    if (!tube.capped) return;
-    for (const bool last : {false, true}) {
-        const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
-        if (ring.half.x <= 0.0005f && points.empty()) continue;
-        if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
-        const Quaternion tilt = Quaternion::Euler(ring.angles);
-        std::vector<int32_t> rim;
-        for (int i = 0; i < sides; ++i)
-            rim.push_back(Vertex(placeOf(ring, i), tilt * Vector3{0, 0, last ? 1.0f : -1.0f}));
-        for (int i = 1; i + 1 < sides; ++i) {
-            if (last) {
-                Triangle(rim[0], rim[i], rim[i + 1]);
-            } else {
-                Triangle(rim[0], rim[i + 1], rim[i]);
-            }
+}
+
+void ShapeBuilder::CloseTube(const ShapePart::Ring& ring, const Section& section, bool isLast) {
+    if (ring.half.x <= 0.0005f && !section.isListed) return;
+    if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
+    const Vector3 outward = Quaternion::Euler(ring.angles) * Vector3{0, 0, isLast ? 1.0f : -1.0f};
+    std::vector<int32_t> rim;
+    for (int i = 0; i < section.sides; ++i) rim.push_back(Vertex(section.PlaceOf(ring, i), outward));
+    for (int i = 1; i + 1 < section.sides; ++i) {
+        if (isLast) {
+            Triangle(rim[0], rim[i], rim[i + 1]);
+        } else {
+            Triangle(rim[0], rim[i + 1], rim[i]);
         }
     }
 }

@@ -17,6 +17,11 @@ private:
     void AddBlock(const ShapePart& part);
     void AddPlate(const ShapePart& part);
     void AddTube(const ShapePart& part);
+    struct Section;
+    // Adds the flat side at one end of a tube.
+    void CloseTube(const ShapePart::Ring& ring, const Section& section, bool isLast);
+    // Has light run smoothly over the vertices from the start on, and lays the texture by their normals.
+    void Smooth(int32_t start, size_t firstTriangle);
     // In flesh_builder.cpp.
     void AddFlesh(const ShapePart& part);
 
