@@ -182,8 +182,8 @@ private:
     size_t TexelOf(const Side& side, int row, int column) const {
         return size_t(side.y + row) * lightWidth + side.x + column;
     }
-    // The steps of WorkOutLight. First the light at each texel without the sun; with a sky below 0 it lies within
-    // something, where there is none.
+    // The steps of WorkOutLight, in level_lightmap.cpp. First the light at each texel without the sun; with a
+    // sky below 0 it lies within something, where there is none.
     std::vector<LightShares> FindLight(const std::vector<SideRow>& rows, const SolidTree& solids,
                                        const LightRays& rays) const;
     // Gives texels without light some of their neighbours'.
