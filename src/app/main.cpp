@@ -14,6 +14,7 @@
 #include "core/backend/backend_engine_bridge.h"
 #include "core/log/frame_timing.h"
 #include "core/log/start_timings.h"
+#include "engine/assets/asset_files.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/assets/files.h"
@@ -247,7 +248,7 @@ std::unique_ptr<LocalServers> RunGame() {
 // file beside the assets. The command line has the last word.
 void ReadOptions(const std::vector<std::string>& commandLine) {
     Options::Read(commandLine);
-    if (const std::optional<std::string> folder = Options::Find("assets")) Assets::SetFolder(*folder);
+    if (const std::optional<std::string> folder = Options::Find("assets")) AssetFiles::SetOwnFolder(*folder);
     std::istringstream file(Files::Read(Files::Join(Assets::Folder(), "Options.txt")).value_or(""));
     std::vector<std::string> lines;
     for (std::string line; std::getline(file, line);) {

@@ -8,13 +8,21 @@
 
 namespace game {
 
+// Given on the command line; empty unless it was.
+static std::string ownFolder;
+
 static std::string FindFolder() {
+    if (!ownFolder.empty()) return ownFolder;
     std::error_code error;
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
     for (std::filesystem::path at = program.parent_path(); at.has_relative_path(); at = at.parent_path()) {
         if (std::filesystem::is_directory(at / "assets", error)) return (at / "assets").string();
     }
     return "assets";
+}
+
+void AssetFiles::SetOwnFolder(std::string folder) {
+    ownFolder = std::move(folder);
 }
 
 std::shared_ptr<AssetFiles> AssetFiles::Own() {
@@ -28,18 +36,19 @@ std::shared_ptr<AssetFiles> AssetFiles::Own() {
     return own;
 }
 
-AssetFiles::AssetFiles(std::string folder) : folder(std::move(folder)) {
+AssetFiles::AssetFiles(std::string path) : folder(std::move(path)) {
+    while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
     std::error_code error;
-    for (const auto& item : std::filesystem::recursive_directory_iterator(this->folder, error)) {
+    for (const auto& item : std::filesystem::recursive_directory_iterator(folder, error)) {
         if (!item.is_regular_file(error)) continue;
         File file;
-        file.name = item.path().generic_string().substr(this->folder.size() + 1);
+        file.name = item.path().generic_string().substr(folder.size() + 1);
         file.ending = item.path().extension().string();
         file.path = file.name.substr(0, file.name.size() - file.ending.size());
         if (file.ending == ".list") AddLines(file);
         files.push_back(std::move(file));
     }
-    if (error) Log::Error("Assets", "The folder " + this->folder + " can't be read: " + error.message());
+    if (error) Log::Error("Assets", "The folder " + folder + " can't be read: " + error.message());
 }
 
 // Each line is a path below the list's folder, a blank, and what a file there would hold.

@@ -26,8 +26,10 @@ public:
         std::string line;
     };
 
-    // The files in the folder assets/ beside the program or above it.
+    // The program's own files: in the folder assets/ beside the program or above it, unless told otherwise.
     static std::shared_ptr<AssetFiles> Own();
+    // Tells all clients of this program where its own files are. Called before there is any.
+    static void SetOwnFolder(std::string folder);
     explicit AssetFiles(std::string folder);
 
     const std::string& Folder() const { return folder; }
@@ -38,7 +40,7 @@ public:
 private:
     void AddLines(const File& list);
 
-    const std::string folder;
+    std::string folder;
     std::vector<File> files;
     Mutex mutex;
     // A program with one client needs the memory more than the time.

@@ -359,7 +359,6 @@ const std::string& Assets::Folder() {
 
 void Assets::SetFolder(std::string folder) {
     Get().ForgetAll();
-    while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
     Get().folder = std::move(folder);
 }
 
