@@ -17,6 +17,7 @@ FlatPictures::FlatPictures() {
         glVertexAttribPointer(location, count, type, type != GL_FLOAT, sizeof(Vertex),
                               reinterpret_cast<const void*>(offset));
     };
+    // Locations are those of Effect.glsl.
     attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
     attribute(3, 2, GL_FLOAT, offsetof(Vertex, coordinates));

@@ -44,6 +44,7 @@ MeshBuffers::MeshBuffers() {
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, vertices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+    // Locations are those of Placement.glsl and Standard.glsl.
     Attribute(0, 3, GL_FLOAT, false, offsetof(Vertex, position));
     Attribute(1, 4, GL_BYTE, true, offsetof(Vertex, normal));
     Attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, colour));
