@@ -172,9 +172,7 @@ void FrameServer::Send(ConnectionId to, std::string_view body) {
     const auto found = connections.find(to);
     if (found == connections.end() || found->second.isClosing) return;
     Connection& connection = found->second;
-    const auto size = uint32_t(body.size());
-    connection.output += {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
-    connection.output += body;
+    AddFrame(body, connection.output);
     // Only then can it be too much for all together.
     if (connection.output.size() > maxOutputBytes / maxConnections) LimitOutput();
 }

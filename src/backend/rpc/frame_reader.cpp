@@ -11,6 +11,12 @@ namespace {
 constexpr size_t smallest = 64 * 1024;
 }
 
+void AddFrame(std::string_view body, std::string& stream) {
+    const auto size = uint32_t(body.size());
+    const char header[] = {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
+    stream.append(header, sizeof(header)).append(body);
+}
+
 FrameReader::Space FrameReader::FreeSpace() {
     if (begin > 0) {
         std::memmove(buffer.data(), buffer.data() + begin, end - begin);

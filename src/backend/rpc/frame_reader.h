@@ -2,13 +2,20 @@
 
 #include <cstddef>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace game {
 
-// Cuts a stream into frames: a length of 4 bytes, big-endian and signed, then as many bytes of body.
-// Its memory follows the bytes received, never a length that the other side merely claims.
+// Both directions of a connection are streams of frames: a length of 4 bytes, big-endian and signed, then as many
+// bytes of body.
+
+// Adds a frame with this body to a stream.
+void AddFrame(std::string_view body, std::string& stream);
+
+// Cuts a stream into frames. Its memory follows the bytes received, never a length that the other side merely
+// claims.
 class FrameReader {
 public:
     struct Space {

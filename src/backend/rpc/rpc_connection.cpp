@@ -236,11 +236,9 @@ std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::str
 }
 
 void RpcConnection::SendFrame(std::string_view body, bool othersCall) {
-    const auto size = uint32_t(body.size());
-    const char header[] = {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
     {
         const Lock lock(sendMutex);
-        added.append(header, sizeof(header)).append(body);
+        AddFrame(body, added);
         if (writing) return;
         writing = true;
     }
