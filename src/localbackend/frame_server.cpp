@@ -32,15 +32,20 @@ Descriptor Listen(const addrinfo& address) {
     return door;
 }
 
-// Of the socket's own end, or the other one (getsockname, getpeername).
-std::string NameOf(const Descriptor& socket, decltype(getsockname)& get, int flag) {
+struct Address {
+    std::string host;
+    std::string port;
+};
+
+// The numeric address of the socket's own end (getsockname) or of the other one (getpeername).
+Address AddressOf(const Descriptor& socket, decltype(getsockname)& get) {
     sockaddr_storage address{};
     socklen_t size = sizeof(address);
     get(socket.Get(), reinterpret_cast<sockaddr*>(&address), &size);
     char host[NI_MAXHOST] = "", port[NI_MAXSERV] = "";
     getnameinfo(reinterpret_cast<sockaddr*>(&address), size, host, sizeof(host), port, sizeof(port),
                 NI_NUMERICHOST | NI_NUMERICSERV);
-    return flag == NI_NUMERICHOST ? host : port;
+    return {host, port};
 }
 
 }  // namespace
@@ -60,7 +65,7 @@ FrameServer::FrameServer(const std::string& address, int port) {
         throw AddressTakenException("Can't take connections at " + address + ":" + std::to_string(port) +
                                     reason);
     }
-    this->port = std::stoi(NameOf(door, getsockname, NI_NUMERICSERV));
+    this->port = std::stoi(AddressOf(door, getsockname).port);
 }
 
 void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
@@ -105,7 +110,7 @@ void FrameServer::Accept() {
     for (;;) {
         Descriptor socket(accept4(door.Get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.Get() < 0) return;
-        const std::string address = NameOf(socket, getpeername, NI_NUMERICHOST);
+        const std::string address = AddressOf(socket, getpeername).host;
         if (!MakePlace(address)) continue;
         const int on = 1;
         setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
@@ -165,7 +170,7 @@ void FrameServer::Receive(Connection& connection) {
 }
 
 std::string FrameServer::LocalAddress(ConnectionId connection) const {
-    return NameOf(connections.at(connection).socket, getsockname, NI_NUMERICHOST);
+    return AddressOf(connections.at(connection).socket, getsockname).host;
 }
 
 void FrameServer::Send(ConnectionId to, std::string_view body) {

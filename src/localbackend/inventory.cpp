@@ -24,6 +24,7 @@ constexpr int32_t seen = 2;
 constexpr const char* clientProperties[] = {"stattrack_value", "sticker1", "sticker2", "sticker3",
                                             "sticker4"};
 
+// Skins have numbers from 10000 on.
 bool IsSkin(int32_t definition) {
     return definition >= 10000;
 }

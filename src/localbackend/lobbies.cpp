@@ -75,7 +75,8 @@ Lobbies::Lobbies(BackEnd& backEnd) : backEnd(backEnd), data(backEnd.Data()) {
     AddQueries();
 }
 
-// Nobody is connected when the back end starts, so these start empty as well.
+// Nobody is connected when the back end starts, so these start empty as well. Types are the schema's numbers: a player
+// of type 0 is a member, one of type 1 a spectator.
 void Lobbies::MakeTables() {
     data.Run(R"(CREATE TEMP TABLE lobby (
         id TEXT PRIMARY KEY,

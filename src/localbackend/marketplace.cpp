@@ -63,6 +63,7 @@ Marketplace::Marketplace(BackEnd& backEnd, Inventory& inventory)
                        [this](PlayerId player, const CancelRequestArgs& args) { Cancel(player, args.id()); });
 }
 
+// Types and reasons are the schema's numbers: a request of type 1 is a sale, one of type 2 a purchase.
 void Marketplace::MakeTables() {
     data.Run(R"(CREATE TABLE IF NOT EXISTS request (
         id INTEGER PRIMARY KEY AUTOINCREMENT,

@@ -22,7 +22,9 @@ constexpr float largestCell = 2;
 // who are higher see all.
 constexpr float layers[] = {0, 2, 3.3f};
 constexpr float eyeHeight = 1.65f, highestFloor = 1.3f;
+// How often a box is cut into halves to prove that it is hidden.
 constexpr int halvesToProve = 6;
+// Things whose middles lie in the same cube of this width are looked at together, at first.
 constexpr float nearness = 3;
 // Small things reach no further than this from their middle. They are seen or hidden along with the small
 // ones around them.

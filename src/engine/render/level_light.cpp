@@ -18,10 +18,12 @@ namespace {
 
 // The version of how the light is worked out and stored. What an older version has stored is no longer read.
 constexpr uint64_t version = 19;
-constexpr float thinnest = 0.25f;
+// Posts that are narrower cast no shadow here: texels are too wide for it, and it is drawn anew in each frame.
+constexpr float narrowest = 0.25f;
 // The width of the picture, in pixels of three bytes.
 constexpr size_t pictureWidth = 1024;
 
+// A checksum (FNV-1a, with whole numbers in place of bytes).
 struct Sum {
     uint64_t value = 14695981039346656037u;
 
@@ -151,8 +153,7 @@ std::string LevelLight::WorkOut(LightProbes& probes) const {
         for (const LevelMesh::Block& block : mesh->Blocks()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Cores()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Standing()) {
-            // Texels are too wide for the shadows of posts, which are drawn anew in each frame.
-            if (block.size.x < thinnest) continue;
+            if (block.size.x < narrowest) continue;
             standing.push_back(block.AsSolid());
             standing.back().colour = {0.55f, 0.52f, 0.48f, 1};
         }

@@ -56,7 +56,7 @@ constexpr float stepRatio = 1.25f;
 // Cells have at most so many sides, unless they are smaller than this, in metres.
 constexpr size_t mostInCell = 90;
 constexpr float cellWidth = 9;
-// So many indices.
+// To draw so many indices in vain costs less than another draw call.
 constexpr int cheaperThanACall = 600;
 
 }  // namespace
@@ -482,7 +482,6 @@ void LevelMesh::ListRanges(std::vector<Range>& ranges, Vector3 eye, float halfHe
         if (view && !view->Touches(cell.box)) continue;
         const auto last = std::find_if(cell.steps.rbegin(), cell.steps.rend(), isSeen);
         if (last == cell.steps.rend()) continue;
-        // A few triangles in vain cost less than another call.
         if (!ranges.empty() && cell.begin - ranges.back().end < cheaperThanACall) {
             ranges.back().end = last->indices;
         } else {
