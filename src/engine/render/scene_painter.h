@@ -83,6 +83,7 @@ private:
     void ShowLevelLight();
     static std::vector<Seen> Look(const Camera& camera);
     static const Renderer::Shape& ShapeOf(Seen& seen, const Camera& camera);
+    void MakeShadowMap();
     void DrawShadows(const Camera& camera, std::vector<Seen>& seen);
     void BeginGathering(const Camera& camera);
     void Gather(const Camera& camera, std::vector<Seen>& seen);
