@@ -236,47 +236,42 @@ def holes():
 
 
 def hit():
-    """Somebody is hit: drops fly back to who has fired, and farther along the shot behind them. A thin mist hangs there for a
-    moment."""
-
-    def spatter(count, speed, size, spread):
-        return particles('Spatter',
-                         count,
-                         life=(0.14, 0.26),
-                         speed=speed,
-                         size=size,
-                         spread=spread,
-                         # Pale at first, so that it is seen before red clothes.
-                         colours=[[0, '#F0A498FF'], [0.25, '#A83A30F0'], [0.6, '#7E2620C0'], [1, '#64181400']],
-                         growth=[[0, 0.4], [0.4, 1.2], [1, 1.7]],
-                         drag=5,
-                         gravity=2,
-                         stretch=0.03)
-
-    def mist(count, speed, size, spread):
-        return particles('Dust',
-                         count,
-                         life=(0.22, 0.46),
-                         speed=speed,
-                         size=size,
-                         spread=spread,
-                         colours=[[0, '#F4BCB0E0'], [0.3, '#B85E54A8'], [1, '#86342E00']],
-                         growth=[[0, 0.5], [0.3, 1.6], [1, 2.6]],
-                         drag=6,
-                         spin=around(60))
-
+    """Somebody is hit: a puff and a few drops fly back to who has fired. Nothing comes out behind, so that one sees from where it
+    came."""
+    # Paler than red clothes, and warmer than dust.
+    puff = particles('Dust',
+                     5,
+                     life=(0.20, 0.42),
+                     speed=(0.8, 3.6),
+                     size=(0.11, 0.17),
+                     spread=30,
+                     colours=[[0, '#FFCCB0FF'], [0.3, '#D89078D0'], [1, '#A8645800']],
+                     growth=[[0, 0.5], [0.3, 1.5], [1, 2.3]],
+                     drag=6,
+                     spin=around(60))
+    spatter = particles('Spatter',
+                        3,
+                        life=(0.14, 0.24),
+                        speed=(1.6, 3.2),
+                        size=(0.12, 0.20),
+                        spread=26,
+                        colours=[[0, '#F0A488FF'], [0.3, '#B84A3AE0'], [1, '#8A302400']],
+                        growth=[[0, 0.4], [0.4, 1.2], [1, 1.7]],
+                        drag=5,
+                        gravity=2,
+                        stretch=0.03)
     drops = particles('Drops',
-                      8,
-                      life=(0.3, 0.55),
-                      speed=(1.0, 3.2),
-                      size=(0.010, 0.022),
-                      spread=40,
-                      colours=[[0, '#902A22'], [0.8, '#701C16'], [1, '#701C1600']],
+                      7,
+                      life=(0.16, 0.36),
+                      speed=(1.4, 4.2),
+                      size=(0.010, 0.034),
+                      spread=30,
+                      colours=[[0, '#A83C2E'], [0.6, '#8A2C22'], [1, '#8A2C2200']],
+                      growth=[[0, 1], [1, 0.4]],
                       gravity=9.8,
-                      stretch=0.012)
-    before, behind = {'position': (0, 0, 0.22)}, {'position': (0, 0, -0.3), 'angles': (0, 180, 0)}
-    effect('ImpactBody', drops, {**before, **mist(3, (0.8, 2.4), (0.12, 0.20), 40)}, {**before, **spatter(5, (1.0, 2.4), (0.13, 0.21), 68)},
-           {**behind, **spatter(2, (3.0, 5.0), (0.18, 0.28), 18)}, {**behind, **mist(3, (1.5, 4.5), (0.18, 0.28), 24)})
+                      spin=around(400))
+    before = {'position': (0, 0, 0.12)}
+    effect('ImpactBody', drops, {**before, **puff}, {**before, **spatter})
 
 
 def impacts():
@@ -488,7 +483,7 @@ def explosions():
                   gravity=-0.4,
                   spin=around(30),
                   softness=0.5))
-    # So dense that nobody sees through, and down to the ground.
+    # So dense that nobody sees through, and down to the ground, which it darkens a little.
     effect(
         'Smoke',
         upward(
@@ -508,7 +503,21 @@ def explosions():
                       radius=2.7,
                       spin=around(16),
                       depth=0.65,
-                      softness=0.4)))
+                      softness=0.4)),
+        {
+            'position': (0, 0, 0.04), 'angles': (180, 0, 0),
+            **particles('Dust',
+                        3,
+                        rate=0.8,
+                        duration=14.0,
+                        life=(3, 5),
+                        speed=(0, 0),
+                        size=(7, 9),
+                        colours=[[0, '#00000000'], [0.3, '#000000E0'], [0.7, '#000000E0'], [1, '#00000000']],
+                        radius=2.5,
+                        lies=True,
+                        glow=0.4)
+        })
 
 
 def build():

@@ -67,9 +67,11 @@ def shifted(light, right, down):
 
 
 def farther(light, right, down):
-    """In the next slice. Light spreads on its way: from one place alone, the slices would be seen as stripes."""
-    ways = (0.3, 0.5, 0.7, 0.9, 1.1)
-    return functools.reduce(operator.add, (shifted(light, round(right * way), round(down * way)) for way in ways)) * (1 / len(ways))
+    """In the next slice. Light spreads on its way: without that, the slices would be seen as stripes, and each lump would draw a
+    long thread of shadow."""
+    ways = [(on, aside) for on, aside in ((0.3, 0.35), (0.7, 0.6), (1.1, 0.35)) for aside in (-aside, aside)]
+    return functools.reduce(operator.add, (shifted(light, round(right * on - down * aside), round(down * on + right * aside))
+                                           for on, aside in ways)) * (1 / len(ways))
 
 
 def smoke_ball(seed, size, slices=40):

@@ -24,6 +24,8 @@ out vec4 colour;
 out vec2 coordinates;
 out float glow;
 out vec2 risen;
+// From -1 to 1 across the picture.
+out vec2 corner;
 // What reaches it of the sun, the sky and the lamps, for each of the texture's colours. A relief has the light from another side
 // in each. It is looked up at the corners alone: clouds scatter light, so that a house's shadow has no border in them.
 out mat3 light;
@@ -35,6 +37,11 @@ vec3 LightAt(vec2 open, vec2 facing) {
     // Clouds scatter what comes from all sides: they are never as blue as the sky.
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.5);
     return SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.95 + 0.25);
+}
+
+// How much of the sun and of the sky is seen from there.
+vec2 OpenAt(vec3 place) {
+    return textureLod(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz, 0.0).rg;
 }
 
 // What one side of a relief gets. Light passes through clouds, so that no side is dark; the sky makes the upper one the
@@ -52,6 +59,7 @@ void main() {
     place = Position;
     glow = Glow;
     risen = Risen;
+    corner = vec2(gl_VertexID & 2, (gl_VertexID + 1) & 2) - 1.0;
 #else
     vec3 normal;
     Place(place, normal);
@@ -63,6 +71,7 @@ void main() {
 #endif
     glow = 0.0;
     risen = vec2(1.0);
+    corner = vec2(0.0);
     if (dot(normal, normal) > 0.25) {
         normal = normalize(normal);
         facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
@@ -70,7 +79,7 @@ void main() {
 #endif
     light = mat3(1.0);
 #ifdef LIT
-    vec2 open = textureLod(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz, 0.0).rg;
+    vec2 open = OpenAt(place);
     // Explosions light up the smoke around them.
     vec3 lamps = vec3(0.0);
     for (int i = 0; i < 8; i += 2) {
@@ -83,6 +92,10 @@ void main() {
     light = mat3(whole.r, 0.0, 0.0, 0.0, whole.g, 0.0, 0.0, 0.0, whole.b);
 #ifdef FLAT
     if (Across.w > 0.0) {
+        // Clouds hand light on: half of one in the shade isn't another colour.
+        const vec2 far = vec2(3.0, 0.0);
+        open = 0.2 * (open + OpenAt(place + far.xyy) + OpenAt(place - far.xyy) + OpenAt(place + far.yyx) +
+                      OpenAt(place - far.yyx));
         vec3 toEye = normalize(Eye.xyz - place) * 0.57, up = cross(Across.xyz, normalize(toEye));
         light = mat3(LightFrom(toEye + up * 0.82, open), LightFrom(toEye - up * 0.41 - Across.xyz * 0.71, open),
                      LightFrom(toEye - up * 0.41 + Across.xyz * 0.71, open));
@@ -109,6 +122,7 @@ in vec4 colour;
 in vec2 coordinates;
 in float glow;
 in vec2 risen;
+in vec2 corner;
 in mat3 light;
 out vec4 result;
 
@@ -121,8 +135,8 @@ void main() {
 #endif
     vec3 lit = light * ToLinear(shown.rgb);
     shown *= colour * Tint;
-    vec2 clear = smoothstep(0.0, 1.0, risen);
-    shown.a *= clear.x * clear.y;
+    // Round where it touches: the lower sides of a cloud's parts would else form one straight line.
+    shown.a *= smoothstep(0.0, 1.0, (min(risen.x, risen.y) - dot(corner, corner)) * 2.0);
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);
 #else

@@ -64,7 +64,7 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
             colour.b *= 1 - shade * 0.82f;
         }
         const auto risenFrom = [&](const Plane& plane) {
-            if (look.softness <= 0 || plane.normal == Vector3()) return 1.0f;
+            if (look.softness <= 0 || plane.normal == Vector3()) return 9.0f;
             return Vector3::Dot(corners[i] - plane.point, plane.normal) / look.softness;
         };
         picture.corners[i] = {

@@ -34,7 +34,7 @@ public:
         bool relief = false;
         // Planes before which it fades (soft particles), so that it isn't cut off in a line: the surface from which
         // it comes, such as the ground, and a wall beside it. Without a normal there is none. `softness` is how far
-        // from there it is whole again, in metres.
+        // from there it is whole again, in metres: less in its middle, more at its rim, so that it looks round.
         Plane surface;
         Plane wall;
         float softness = 0;

@@ -47,6 +47,7 @@ void ParticleSystem::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_growth));
     visit(FIELD(_colours));
     visit(FIELD(_stretch));
+    visit(FIELD(_lies));
     visit(FIELD(_isLocal));
     visit(FIELD(_columns));
     visit(FIELD(_picture));
@@ -169,7 +170,8 @@ Box ParticleSystem::Bounds() const {
 
 void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) const {
     const Object& eye = camera.GetObject();
-    const Vector3 eyeUp = eye.Up(), eyeRight = eye.Right(), eyeForward = eye.Forward();
+    const Object& facing = _lies ? GetObject() : eye;
+    const Vector3 upward = facing.Up(), right = facing.Right(), forward = facing.Forward();
     const float part = 1 / float(std::max(_columns, 1));
     FlatPictures::Look look{SharedMaterial().OrNull()};
     look.glow = _glow;
@@ -196,9 +198,9 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
             const Vector3 away = place - eye.Position();
             across = Vector3::Cross(up, away).Normalized() * std::max(half, away.Length() * 0.002f);
         } else {
-            const Quaternion turn = Quaternion::AngleAxis(particle.turn, eyeForward);
-            up = turn * eyeUp * half;
-            across = turn * eyeRight * half;
+            const Quaternion turn = Quaternion::AngleAxis(particle.turn, forward);
+            up = turn * upward * half;
+            across = turn * right * half;
         }
         look.wall = particle.wall;
         const int row = particle.picture / std::max(_columns, 1);

@@ -81,6 +81,9 @@ private:
     Gradient _colours;
     // How far each is drawn out along its flight, in seconds of it.
     float _stretch = 0;
+    // They turn as the object does, in place of facing the eye, and are seen from behind it: shadows on the
+    // ground, when it looks down.
+    bool _lies = false;
     // Particles move along with the object.
     bool _isLocal = false;
     // The texture has so many pictures in each row and column, numbered from the top left. Each particle
