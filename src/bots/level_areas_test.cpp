@@ -1,8 +1,8 @@
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
 #include <cstdio>
-#include <cstdlib>
 #include <random>
 #include <set>
 #include <utility>
@@ -116,12 +116,9 @@ TEST(LevelAreas, LeaveRoomForAFight) {
     constexpr float step = 4;
     Client client;
     const Client::Scope scope(client);
-    // This driver draws nothing, which is quick, and keeps memory: a LeakPause sees only that of this thread.
-    setenv("GALLIUM_NOOP", "true", 1);
-    setenv("mesa_glthread", "false", 1);
     const TestWindow window(320, 144);
-    unsetenv("GALLIUM_NOOP");
-    unsetenv("mesa_glthread");
+    // Counted, and not drawn.
+    glEnable(GL_RASTERIZER_DISCARD);
     for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
         const WalkGrid grid = Enter(*level);
         const Ref<Camera> eyes = Object::MakeWith<Camera>("Eyes");
