@@ -236,42 +236,45 @@ def holes():
 
 
 def hit():
-    """Somebody is hit: a puff and a few drops fly back to who has fired. Nothing comes out behind, so that one sees from where it
-    came."""
-    # Paler than red clothes, and warmer than dust.
-    puff = particles('Dust',
-                     5,
-                     life=(0.20, 0.42),
-                     speed=(0.8, 3.6),
-                     size=(0.11, 0.17),
-                     spread=30,
-                     colours=[[0, '#FFCCB0FF'], [0.3, '#D89078D0'], [1, '#A8645800']],
-                     growth=[[0, 0.5], [0.3, 1.5], [1, 2.3]],
-                     drag=6,
-                     spin=around(60))
-    spatter = particles('Spatter',
-                        3,
-                        life=(0.14, 0.24),
-                        speed=(1.6, 3.2),
-                        size=(0.12, 0.20),
-                        spread=26,
-                        colours=[[0, '#F0A488FF'], [0.3, '#B84A3AE0'], [1, '#8A302400']],
-                        growth=[[0, 0.4], [0.4, 1.2], [1, 1.7]],
-                        drag=5,
-                        gravity=2,
-                        stretch=0.03)
+    """Somebody is hit: a pale flash, then a fine spray and a few drops that fly towards who has fired, and fall. Nothing comes out
+    behind, so that one sees from where the shot came. All of it stays close to the body, and is gone within half a second."""
+    # Is seen before clothes of any colour, in the sun and in the shade, also from afar.
+    flash = particles('Dust',
+                      3,
+                      life=(0.09, 0.13),
+                      speed=(0.2, 1.0),
+                      size=(0.26, 0.38),
+                      spread=60,
+                      colours=[[0, '#FFDAC4FF'], [0.4, '#FF9A80F0'], [1, '#E0503C00']],
+                      growth=[[0, 0.6], [0.4, 1.1], [1, 1.4]],
+                      spin=around(60),
+                      glow=0.18)
+    spray = particles('Spatter',
+                      6,
+                      life=(0.17, 0.28),
+                      speed=(0.8, 1.8),
+                      size=(0.18, 0.29),
+                      spread=60,
+                      hollow=0.35,
+                      colours=[[0, '#FFD8C8FF'], [0.2, '#FF8870FF'], [0.45, '#D84436F0'], [0.7, '#B4382C98'], [1, '#A4342A00']],
+                      growth=[[0, 0.6], [0.4, 1.4], [1, 1.7]],
+                      drag=6,
+                      gravity=4,
+                      stretch=0.03,
+                      glow=0.06)
     drops = particles('Drops',
-                      7,
-                      life=(0.16, 0.36),
-                      speed=(1.4, 4.2),
-                      size=(0.010, 0.034),
-                      spread=30,
-                      colours=[[0, '#A83C2E'], [0.6, '#8A2C22'], [1, '#8A2C2200']],
-                      growth=[[0, 1], [1, 0.4]],
+                      12,
+                      life=(0.26, 0.46),
+                      speed=(1.0, 2.4),
+                      size=(0.008, 0.030),
+                      spread=42,
+                      colours=[[0, '#C43A30'], [0.7, '#9A2820'], [1, '#9A282000']],
+                      growth=[[0, 1], [1, 0.7]],
                       gravity=9.8,
                       spin=around(400))
-    before = {'position': (0, 0, 0.12)}
-    effect('ImpactBody', drops, {**before, **puff}, {**before, **spatter})
+    # Bullets hit the body below vest and pouches.
+    before = {'position': (0, 0, 0.14)}
+    effect('ImpactBody', drops, {**before, **spray}, {**before, **flash})
 
 
 def impacts():
