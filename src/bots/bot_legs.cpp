@@ -87,8 +87,7 @@ bool BotLegs::HasRoom(const BotSelf& self, float yaw) {
 }
 
 void BotLegs::StepAside(const BotSelf& self, PlayerInputs& inputs) {
-    for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
-        if (!other || !other->Player() || self.match.IsEnemyPlayer(other->Player())) continue;
+    for (const Ref<PlayerController>& other : self.mates) {
         const Vector3 between = other->Transform().Position() - self.Place();
         if (between.Length() > bodyWidth) continue;
         const float towards = BotSelf::YawOf(between);
@@ -133,9 +132,16 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
         // What lies farther from there can't be walked to, such as the middle of a crate.
         if (BotSelf::FlatDistance(to, wayEnd) < 0.6f) to = wayEnd;
     }
-    // The way is straight from the middle of the cell. Beside a corner it may not be so from here.
+    // The way is straight from the middle of the cell. Beside a corner it may not be so from here: who is held
+    // goes to the middle once, and looks for the way from there.
     const bool isHeld = now - markTime > politeness;
-    if (isHeld && BotSelf::FlatDistance(place, nodes[here].place) > 0.15f) to = nodes[here].place;
+    if (!isHeld) {
+        isCentred = false;
+    } else if (!isCentred) {
+        to = nodes[here].place;
+        isCentred = BotSelf::FlatDistance(place, to) < 0.1f;
+        if (isCentred) nextWay = 0;
+    }
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
     const float most = goal.isQuiet ? 0.5f : 1;

@@ -60,6 +60,8 @@ private:
     Vector3 mark;
     float markTime = 0;
     bool isTrying = false;
+    // Held on its way, it has been in the middle of its cell.
+    bool isCentred = false;
     // Anywhere, out of a place where it was stuck.
     float escapeEnd = 0;
     float escapeYaw = 0;

@@ -1,9 +1,14 @@
 #include "bots/bot_post.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "bots/bot_self.h"
 #include "bots/bot_skill.h"
 #include "core/pools/random_pick.h"
+#include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
+#include "player/player_controller.h"
 
 namespace game {
 
@@ -11,17 +16,39 @@ namespace {
 
 // Metres at which a post lies from what it watches.
 constexpr float nearestView = 7, farthestView = 26;
+// Metres between teammates, so that no grenade gets both, and degrees to each side that one of them watches.
+constexpr float elbowRoom = 5, watchedAngle = 25;
 // Metres to another corner.
 constexpr float shortestStep = 1.2f, longestStep = 2.5f;
 // Places that are looked at, and nodes of the enemies' way between two looks.
 constexpr int attempts = 12;
 constexpr size_t lookStep = 4;
 
+bool IsWatched(const BotSelf& self, Vector3 view) {
+    return std::ranges::any_of(self.mates, [&](const Ref<PlayerController>& mate) {
+        const Object& body = mate->Transform();
+        const float yaw = BotSelf::YawOf(view - body.Position());
+        return std::abs(DeltaAngle(BotSelf::YawOf(body.Forward()), yaw)) < watchedAngle &&
+               BotSelf::FlatDistance(body.Position(), view) < farthestView &&
+               BotSelf::IsFree(body.Position(), view);
+    });
+}
+
+// There is a teammate within so many metres of a place.
+bool HasMate(const BotSelf& self, Vector3 place, float distance) {
+    return std::ranges::any_of(self.mates, [&](const Ref<PlayerController>& mate) {
+        return BotSelf::FlatDistance(mate->Transform().Position(), place) < distance;
+    });
+}
+
 }  // namespace
 
 BotGoal BotPost::Hold(const BotSelf& self, Vector3 middle, float radius, Vector3 origin, bool isAlert) {
     const float now = Time::Now();
-    if (now < end && BotSelf::FlatDistance(middle, this->middle) < 1) {
+    // Who comes second looks for another one.
+    const float rest = BotSelf::FlatDistance(self.Place(), goal.place);
+    const bool isTaken = goal.view && !isAlert && HasMate(self, goal.place, std::min(rest, elbowRoom));
+    if (now < end && !isTaken && BotSelf::FlatDistance(middle, this->middle) < 1) {
         if (now >= stepTime && !isAlert) Step(self);
         return goal;
     }
@@ -58,20 +85,23 @@ void BotPost::Step(const BotSelf& self) {
     goal.isLow = goal.view && Random::Value() < 0.3f && BotSelf::IsFree(goal.place + down, *goal.view);
 }
 
-// Somewhere beside a wall, where enemies come into sight neither too near nor too far away.
+// Somewhere beside a wall, where enemies come into sight neither too near nor too far away. A view that a
+// teammate has already is worth half.
 BotGoal BotPost::Pick(const BotSelf& self, const std::vector<const WalkGrid::Node*>& places) const {
     BotGoal best{.place = ArrayRandom::GetRandom(places)->place};
-    float bestCost = 0;
+    float bestWorth = 0;
     for (int attempt = 0; attempt < attempts; ++attempt) {
         const WalkGrid::Node& node = *ArrayRandom::GetRandom(places);
-        if (node.cost <= bestCost) continue;
+        if (node.cost <= bestWorth || HasMate(self, node.place, elbowRoom)) continue;
         for (size_t i = 0; i < enemyWay.size(); i += lookStep) {
             const Vector3 view = self.grid.Nodes()[size_t(enemyWay[i])].place;
             const float distance = BotSelf::FlatDistance(view, node.place);
             if (distance > farthestView || !BotSelf::IsFree(node.place, view)) continue;
             if (distance < nearestView) break;
+            const float worth = IsWatched(self, view) ? node.cost / 2 : node.cost;
+            if (worth <= bestWorth) break;
             best = {.place = node.place, .reach = 0.6f, .view = view};
-            bestCost = node.cost;
+            bestWorth = worth;
             break;
         }
     }

@@ -10,7 +10,8 @@ namespace game {
 struct BotSelf;
 
 // Where a bot waits for enemies. It waits like a person: keeps still for some seconds, steps to another corner
-// nearby, crouches or looks around, and comes back.
+// nearby, crouches or looks around, and comes back. It keeps off the places of teammates, and rather watches what
+// none of them does.
 class BotPost {
 public:
     // Within so many metres of a place, if possible with a view of the enemies' way there from their origin.
@@ -20,7 +21,7 @@ public:
     void Leave() { end = 0; }
 
 private:
-    // The best of some that it looks at; none among none.
+    // The best of some that it looks at; any, without a view, if none of them is good.
     BotGoal Pick(const BotSelf& self, const std::vector<const WalkGrid::Node*>& places) const;
     // To another corner, or back.
     void Step(const BotSelf& self);

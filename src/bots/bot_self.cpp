@@ -6,11 +6,13 @@
 #include "engine/maths/maths.h"
 #include "engine/physics/physics.h"
 #include "match/game_controller.h"
+#include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/aim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
+#include "player/player_manager.h"
 #include "player/weaponry_controller.h"
 #include "room/room_client.h"
 
@@ -18,6 +20,16 @@ namespace game {
 
 // Walls and whatever else stops bullets, and smoke.
 static constexpr int opaque = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
+
+std::vector<Ref<PlayerController>> BotSelf::FindMates(const GameController& match) {
+    std::vector<Ref<PlayerController>> mates;
+    for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
+        const bool isMate = other && other->Player() && !PlayerProperties::IsDead(other->Player()) &&
+                            !match.IsEnemyPlayer(other->Player());
+        if (isMate) mates.push_back(other);
+    }
+    return mates;
+}
 
 std::vector<RoomPlayer> BotSelf::Team() const {
     std::vector<RoomPlayer> team =

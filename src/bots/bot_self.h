@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/ref.h"
 #include "engine/maths/vector.h"
 #include "room/room_player.h"
 
@@ -20,7 +21,10 @@ struct BotSelf {
     PlayerController& player;
     const WalkGrid& grid;
     const BotSkill& skill;
+    // Living teammates.
+    std::vector<Ref<PlayerController>> mates = {};
 
+    static std::vector<Ref<PlayerController>> FindMates(const GameController& match);
     // The bot's team with itself and the dead, by their numbers: the same on all clients.
     std::vector<RoomPlayer> Team() const;
 

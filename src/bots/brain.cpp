@@ -40,7 +40,8 @@ PlayerInputs Brain::Think() {
     PlayerInputs inputs;
     const Ref<GameController>& match = GameController::Instance();
     if (!match || !match->PlayerController()) return inputs;
-    const BotSelf self{*match, *match->PlayerController(), WalkGrid::OfLevel(), skill};
+    const BotSelf self{*match, *match->PlayerController(), WalkGrid::OfLevel(), skill,
+                       BotSelf::FindMates(*match)};
     // Who lives on into the next round may have the same body.
     if (match->PlayerController() != player || match->PlayerSpawnedTime() != birth) {
         player = match->PlayerController();
