@@ -20,8 +20,8 @@ namespace {
 
 // Metres: ways from there on are worth a detour, and how near they come to its middle.
 constexpr float longWay = 30, detourReach = 3;
-// Around their own flag, for who stays with it.
-constexpr float keeperRadius = 10;
+// Around their own stand, for who stays there, and around the enemies' one, where they look for a thief.
+constexpr float keeperRadius = 10, huntRadius = 15;
 
 Vector3 FindBase(Team team) {
     for (const Ref<FlagSpawnPoint>& point : Scenes::FindComponents<FlagSpawnPoint>()) {
@@ -30,8 +30,8 @@ Vector3 FindBase(Team team) {
     return {};
 }
 
-// Where a bot takes a flag to be. A thief whom it doesn't see is on the way to their own base.
-Vector3 FindFlag(const BotSelf& self, const BotSenses& senses, Team team) {
+// Where a flag is; nothing while an enemy has it whom the bot doesn't see.
+std::optional<Vector3> FindFlag(const BotSelf& self, const BotSenses& senses, Team team) {
     const TeamFlagState& state = FlagManager::Instance()->GetFlagState(team);
     if (state.State == TeamFlagState::StateDropped) {
         for (const Ref<DroppedFlagController>& flag : Scenes::FindComponents<DroppedFlagController>()) {
@@ -42,7 +42,7 @@ Vector3 FindFlag(const BotSelf& self, const BotSenses& senses, Team team) {
     const Ref<PlayerController> carrier =
         PlayerManager::Instance()->GetController(RoomView::OwnerOf(state.PlayerId));
     const bool isKnown = carrier && (team != self.match.GetTeam() || carrier == senses.Enemy());
-    return isKnown ? carrier->Transform().Position() : FindBase(TeamUtils::GetOpposite(team));
+    return isKnown ? std::optional(carrier->Transform().Position()) : std::nullopt;
 }
 
 }  // namespace
@@ -61,13 +61,19 @@ std::optional<BotGoal> FlagGoals::Choose(const BotSelf& self, const BotSenses& s
     // Two of five stay with their own flag. All go after it while one of them waits with the other.
     const bool isAway = FlagManager::Instance()->GetFlagState(mine).IsAway(),
                isKeeper = self.match.RankInTeam() % 2 != 0;
-    if (isKeeper && !isAway && !isCarrier) {
+    // Nobody scores before their own flag is back: a carrier waits for it beside its stand.
+    const bool isWaiting =
+        isCarrier && isAway && BotSelf::FlatDistance(self.Place(), FindBase(mine)) < keeperRadius;
+    if (isWaiting || (isKeeper && !isAway && !isCarrier)) {
         goal = search.Guard(self, senses, FindBase(mine), keeperRadius, FindBase(theirs));
         return goal;
     }
     const bool isGuard = isAway && (isTaken || isKeeper);
-    goal = {.reach = 0.3f, .isUrgent = true};
-    goal.place = isCarrier ? FindBase(mine) : FindFlag(self, senses, isGuard ? mine : theirs);
+    const std::optional<Vector3> aim =
+        isCarrier ? FindBase(mine) : FindFlag(self, senses, isGuard ? mine : theirs);
+    // A thief takes it to their own stand.
+    goal = aim ? BotGoal{.place = *aim, .reach = 0.3f, .isUrgent = true}
+               : search.Roam(self, senses, FindBase(theirs), huntRadius);
     if (isCarrier != wasCarrier) detour = PickDetour(self, goal.place);
     wasCarrier = isCarrier;
     if (detour && BotSelf::FlatDistance(*detour, self.Place()) < detourReach) detour.reset();
