@@ -10,8 +10,10 @@ from mountain import side_of, soft, spot
 
 # Where each bed of rock ends, from the ground up, and its colour.
 BEDS = ((1.6, '#8E919B'), (3.4, '#9C9A9C'), (4.4, '#8A8D99'), (6.2, '#A09FA3'), (7.2, '#9497A2'), (9.2, '#A09FA3'), (10.4, '#9497A2'), (12.6, '#9E9DA1'))
+# How round rock looks, from 0, where each facet is flat, to 1.
+SMOOTH = 0.35
 # Metres from one joint to the next.
-JOINT = 1.0
+JOINT = 1.08
 
 
 class Hollow(NamedTuple):
@@ -68,7 +70,7 @@ class Crag:
             is_whole = layer > 1 and not is_whole and spot(layer, self.seed) > 0.6
             if is_whole:
                 continue
-            if top - low > 1.2:
+            if top - low > 1.5:
                 self.add_row((low + top) / 2, deep - 0.06 * free, free, tint, layer, 0.6 * snow)
             steps_back = soft(self.middle * 0.11, layer * 3 + self.side) + 0.5 * soft(self.middle * 0.4, layer) > -0.15
             self.add_row(top, deep + 0.05, free, tint, layer, 0.3 * steps_back)
@@ -77,22 +79,38 @@ class Crag:
                 low, deep, snow = top + 0.6 * ledge, deep + ledge, 0.6
             else:
                 # A gap, and the next one hangs over it.
-                self.add_row(top + 0.10, deep + 0.12 + 0.40 * free, free, '#55565E', layer + 10)
+                self.add_row(top + 0.30, deep + 0.12 + 0.40 * free, free, '#55565E', layer, ceiling=True)
                 low, deep, snow = top + 0.35, deep - 0.02 - 0.25 * free, 0
         self.add_row(self.rim, deep + 0.05, free, tint, layer, uneven=0.7)
         # Snow rises behind its rim.
-        self.rows.append([(s, y + 0.8 + 0.4 * soft(s * 0.8, self.seed), deep + 2.2, tint) for s, y, deep, tint in self.rows[-1]])
+        self.rows.append([(s, y + 0.3 + 0.25 * soft(s * 0.8, self.seed), deep + 2.2, tint) for s, y, deep, tint in self.rows[-1]])
+        self.lay_snow()
 
-    def add_row(self, y, deep, free, tint, layer, snow=0.0, uneven=0.2):
+    def lay_snow(self):
+        """Wherever a row lies well behind the one below it: thick, with a round rim that hangs over a little."""
+        rows = self.rows[:1]
+        for low, high in zip(self.rows, self.rows[1:]):
+            room = [ramp(behind - deep, 0.12, 0.5) * ramp(up - y, 0.9, 0.6) for (_, y, deep, _), (_, up, behind, _) in zip(low, high)]
+            if max(room) > 0.6:
+                rows.append([(s, y + 0.02 + 0.16 * share, deep - 0.05 * share + 0.03, tint[:7] + '%02X' % round(255 * (1 - share)))
+                             for (s, y, deep, tint), share in zip(low, room)])
+            rows.append(high)
+        self.rows = rows
+
+    def add_row(self, y, deep, free, tint, layer, snow=0.0, uneven=0.2, ceiling=False):
         """The lower or the upper edge of a bed. The freer it is, the further its blocks stand out."""
         number, row = len(self.rows) + self.seed, []
+        # A ceiling is as high as the lower edge of the next bed, before it.
+        level = number + ceiling
         for i, s in enumerate(self.joints):
             block = math.floor(i / 2 + spot(layer, self.seed))
             here = deep + self.back * free + (0.08 + 0.55 * free) * (spot(block, layer * 7 + self.seed) - 0.5) + (0.10 + 0.25 * free) * (spot(i, number) - 0.5)
+            aside = (0.15 + 0.55 * free) * JOINT * (spot(i + 50, layer + self.seed) - 0.5)
             if i in (0, len(self.joints) - 1):
-                # Corners have broken off.
+                # Corners have broken off, and where two crags meet no line goes straight up.
                 here += (0.06 + 0.20 * free) * spot(i, layer + self.seed + 9)
-            up = self.slip + self.tilt * (s - self.middle) + uneven * (2 * spot(block, number) + spot(i, number + 5) - 1.5)
+                aside += 0.7 * (spot(i, number + 7) - 0.5)
+            up = self.slip + self.tilt * (s - self.middle) + uneven * (2 * spot(block, level) + spot(i, level + 5) - 1.5)
             up = y + up * ramp(y, 0.2, 1.5)
             # Whoever stands on a crate before it doesn't look into it.
             here = max(here, -0.28 - ramp(up, 4.2, 5.2))
@@ -101,7 +119,6 @@ class Crag:
                 if hollow.is_near(s) and hollow.low < up < hollow.top:
                     here = max(here, hollow.back + self.out + hollow.lean * max(up - 2.6, 0))
                     tone = '#1D2029FF' if hollow.is_mouth() else tone
-            aside = (0.15 + 0.55 * free) * JOINT * (spot(i + 50, layer + self.seed) - 0.5)
             row.append((s + aside, up, here, tone))
         self.rows.append(row)
 
@@ -118,7 +135,7 @@ class Crag:
 
     def build(self, t, place, toward):
         rows = [[self.flank(row[0], -1), *row, self.flank(row[-1], 1)] for row in self.rows]
-        t.lay('Rock', [[place(s, y, deep - self.out) for s, y, deep, _ in row] for row in rows], [[tint for *_, tint in row] for row in rows], toward, 0.12)
+        t.lay('Rock', [[place(s, y, deep - self.out) for s, y, deep, _ in row] for row in rows], [[tint for *_, tint in row] for row in rows], toward, SMOOTH)
         # What throws its shadow stays behind its face.
         for low, high in zip(self.rows, self.rows[1:-1]):
             bottom, top = (min(y for _, y, *_ in row) for row in (low, high))
@@ -126,22 +143,6 @@ class Crag:
                 deep = max(deep for _, _, deep, _ in low + high) + 0.1 - self.out
                 (x0, x1), (z0, z1) = (sorted(pair) for pair in zip(place(self.start, 0, deep)[::2], place(self.stop, 0, 8)[::2]))
                 t.core(x0, x1, bottom, top, z0, z1)
-        middle = self.chance.uniform(self.start + 0.6, self.stop - 0.6)
-        if self.chance.random() > 0.6 and not any(hollow.is_near(middle, 1) for hollow in self.hollows):
-            for size in (0.46, 0.30):
-                self.stone(t, place(middle + self.chance.uniform(-0.7, 0.7), 0.1, self.chance.uniform(-0.08, 0.12) - self.out), size)
-
-    def stone(self, t, at, size):
-        """It has fallen off, and lies half in the snow, so near that nobody stumbles."""
-        between, rows = self.chance.uniform, []
-        ways = [math.tau * (i + between(-0.25, 0.25)) / 5 for i in range(5)]
-        for y, wide in ((-0.5, 1.1), (0.8, 0.85), (1.15, 0.1)):
-            row = []
-            for way in ways:
-                out = wide * between(0.7, 1.3)
-                row.append(tuple(a + size * b for a, b in zip(at, (out * math.sin(way), y + between(-0.17, 0.17), out * math.cos(way)))))
-            rows.append(row + row[:1])
-        t.lay('Rock', rows, '#8E919B', smooth=0.12)
 
 
 def cliff(t, side, edge, pieces, hollows=()):

@@ -251,8 +251,13 @@ def mine(t, x, z):
     for way in (-0.40, 0.40):
         t.shape('Plaster', x + way - 0.035, x + way + 0.035, 0, 0.05, z - 2.6, z + 8.9, '#6E7880')
     # Up to the sorting house, with what has been dug.
-    a, b, sag = (x + 6.0, 9.6, z - 1.5), (-22.5, 10.4, -38.0), 1.2
+    a, b, sag = (x + 6.0, 10.2, z - 3.5), (-24.8, 10.8, -38.0), 1.2
     t.line(a, b, sag, IRON, 6)
+    for px, py, pz in (a, b):
+        # It runs over a beam on two posts, which stand on the rock.
+        t.shape('Wood', px - 0.12, px + 0.12, py - 0.1, py + 0.16, pz - 0.8, pz + 0.8, DARK)
+        for dz in (-0.55, 0.55):
+            t.shape('Wood', px - 0.11, px + 0.11, 5.5, py - 0.05, pz + dz - 0.11, pz + dz + 0.11, DARK, lean=(0, -dz * 0.4))
     for share in (0.2, 0.52, 0.84):
         px, py, pz = (a[k] + (b[k] - a[k]) * share for k in range(3))
         py -= sag * 4 * share * (1 - share)
@@ -314,7 +319,8 @@ def ice_wall(t):
         row, tint = [], []
         for i in range(33):
             x = -12.6 + 0.7875 * i
-            high = 12.2 + 2.2 * rough(x * 0.35) + 1.2 * abs(soft(x * 0.9, 3))
+            # It goes down behind the rock on both sides.
+            high = (12.2 + 2.2 * rough(x * 0.35) + 1.2 * abs(soft(x * 0.9, 3))) * (1 - 0.65 * ramp(abs(x), 7.0, 12.6))
             share = min(j / 8, 1)
             y = high * share - 0.1
             fin = abs(soft(x * 0.55 + 0.25 * soft(y * 0.4, 2), y * 0.06 + 7))

@@ -266,7 +266,7 @@ MORE = {
 }
 # Those that have none.
 FLAT = {
-    'Glass': ['SHINY'], 'Peaks': ['CUT', 'SNOW'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'],
+    'Glass': ['SHINY'], 'PeaksWest': ['CUT', 'SNOW'], 'PeaksEast': ['CUT', 'SNOW'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'],
     **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Harbour', 'Rust', 'Ornament'), ['CUT']), 'Letters': ['CUT', 'FOLDED']
 }
 

@@ -11,14 +11,15 @@ from town import SURFACES, Town
 SURFACES.update({
     'Snow': ('Snow', 0.3, False, 'Ground'),
     'Drift': ('Snow', 0.3, False, 'Ground'),
-    'Peaks': ('Peaks', 1, True, 'Concrete'),
+    'PeaksWest': ('PeaksWest', 1, True, 'Concrete'),
+    'PeaksEast': ('PeaksEast', 1, True, 'Concrete'),
     'Log': ('Log', 0.8, False, 'Wood'),
     'Rock': ('Rock', 0.30, False, 'Concrete'),
     'Stack': ('Stack', 1, False, 'Wood')
 })
 
-# How far away the picture of the mountains stands, and how high it is.
-HORIZON, PEAKS_HIGH = 150, 110
+# How far away the pictures of the mountains stand, and how high they are.
+HORIZON, PEAKS_HIGH = 150, 90
 # Little of a texture shows on ice below snow.
 SNOW, ICE = '#DCE2EB', '#B9DCEA'
 
@@ -260,7 +261,7 @@ class Village(Town):
             count = 7 - round(3 * share)
             for i in range(count):
                 yaw = turn + 360 * (i + 0.5 * (ring % 2)) / count + grown.uniform(-14, 14)
-                long_ = (1.62 * (1 - share)**0.85 + 0.16) * grown.uniform(0.82, 1.15) * slim
+                long_ = (1.62 * (1 - share)**0.85 + (0.36 if far else 0.16)) * grown.uniform(0.82, 1.15) * slim
                 self.bough(x, z, y, yaw, scale, 0.95 + 3.75 * share + grown.uniform(-0.12, 0.12), long_, grown, far)
 
     def bough(self, x, z, y, yaw, scale, high, long_, grown, far):
@@ -278,19 +279,21 @@ class Village(Town):
                 row.append((x + out * sin + across * cos, up, z + out * cos - across * sin))
                 # Snow lies round along its middle, and thins out at both ends.
                 share = 0.80 if 0.3 < away < 1 else 0.55
-                lying.append((x + out * sin * 0.94 + across * share * cos, up + (0.30 * abs(side) * half * wide * (1 - share) + (0.02 if side else 0.11)) * scale,
+                lying.append((x + out * sin * 0.94 + across * share * cos, up + (0.30 * abs(side) * half * wide * (1 - share) + (0.02 if side or far else 0.11)) * scale,
                               z + out * cos * 0.94 - across * share * sin))
             rows.append(row), snow.append(lying)
             tints.append([blend('#0E1F1A', tint, dark)] * 3)
         self.lay('Fir', rows, tints)
-        if grown.random() < 0.5:
+        # Far ones stand high up: only boughs that hang towards the level show what lies on them.
+        if grown.random() < 0.5 and not (far and x * sin > -abs(x) / 2):
             # Twigs are seen in it, little of their shade.
             self.lay('Fir', snow, '#D9E4F660')
 
     def peaks(self):
-        """A ring around the level, with the picture that `peaks.py` makes."""
-        rows = [[(HORIZON * math.sin(turn), y, HORIZON * math.cos(turn)) for turn in (math.pi + math.tau * i / 32 for i in range(33))] for y in (0, PEAKS_HIGH)]
-        self.sheet('Peaks', rows, '#FFFFFF')
+        """A ring around the level, with the pictures that `peaks.py` makes."""
+        for half, first in (('PeaksWest', math.pi), ('PeaksEast', 0)):
+            turns = [first + math.pi * i / 16 for i in range(17)]
+            self.sheet(half, [[(HORIZON * math.sin(turn), y, HORIZON * math.cos(turn)) for turn in turns] for y in (0, PEAKS_HIGH)], '#FFFFFF')
 
 
 def pine():
