@@ -88,7 +88,8 @@ TEST_F(PlayTest, NobodyPlaysTwiceAtATime) {
               "Connection lost: Somebody has signed in with this account on another "
               "device. OK signs in here again, and out there");
     EXPECT_FALSE(RoomClient::Current().IsInRoom());
-    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("PlayButton") && !player.IsShown("Splash"); }));
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("PlayButton") && !player.IsShown("Splash"); }))
+        << player.log.Text();
 }
 
 TEST_F(PlayTest, ASearchEndsWithWhoSearches) {

@@ -129,6 +129,8 @@ void OrvexApi::Open(const Attempt& attempt, bool authenticate) {
     ThrowIfOver(attempt);
     // Somebody else has reconnected meanwhile.
     if (!authenticate && !attempt.wasReady && IsConnectedAndReady()) return;
+    // The back end soon cuts off whom it has refused: the connection of such an attempt may end during this one.
+    if (!session->isReady) clientService->Disconnect();
     Connect(attempt);
     // The back end may push as soon as it knows the player, when there are no listeners yet.
     const HeldEvents held(*clientService);

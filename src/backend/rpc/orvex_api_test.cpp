@@ -234,7 +234,9 @@ TEST_F(OrvexApiTest, ATicketServesItsOwnCredentialUntilItIsRefused) {
         EXPECT_THAT(SignIn("somebody else"), HasSubstr("Exception"));
         EXPECT_EQ(Api().IsAuthenticated(), code == 500);
         peer.Answer("HandshakeRemoteService.protoHandshake", [](const auto&, auto&) {});
+        const int refused = peer.Connections();
         EXPECT_EQ(SignIn("somebody else"), "done");
+        EXPECT_EQ(peer.Connections(), refused + 1) << "The back end is about to cut off whom it has refused";
         EXPECT_EQ(tickets, before + (code != 500));
     }
     // Nothing of it is in the log.
