@@ -10,9 +10,6 @@ constexpr int M(int layer) {
     return MaskOf(layer);
 }
 
-// What stands in a level.
-constexpr int level = M(Default) | M(IgnoreRays) | M(Bullet) | M(Decal);
-
 struct Row {
     int layer;
     const char* name;
@@ -25,10 +22,11 @@ constexpr Row rows[] = {
     {Default, "Default", Everything},
     {IgnoreRays, "IgnoreRays", Everything},
     {FirstPerson, "FirstPerson", 0},
-    {MovementTrigger, "MovementTrigger", level},
+    {MovementTrigger, "MovementTrigger", M(Default) | M(IgnoreRays)},
     {Dropped, "Dropped", Everything},
     {PlayerHitbox, PlayerHitboxLayerName, 0},
-    {Bullet, BulletLayerName, Everything},
+    // Also sills and skirtings, by which nobody shall climb a wall: people walk on what is on the default layer.
+    {Bullet, BulletLayerName, ~M(Default)},
     {DynamicOcclusion, DynamicOcclusionLayerName, 0},
     {Inspect, "Inspect", 0},
     {FlyBy, "FlyBy", 0},
