@@ -59,20 +59,23 @@ def steel_frame(t, put, length, low, tint):
     near, far = (PAINT * 3, PAINT * 3) if low > 2 else (-0.1, 0.036)
     for a, b in ((0, 0.11), (length - 0.11, length)):
         plate(t, put, a, b, low + 0.12, low + 2.46, near, far, tint)
-    plate(t, put, 0, length, low + 2.44, low + 2.58, -0.1, 0.04, tint), plate(t, put, 0, length, low, low + 0.14, near, far, tint)
+    # Rails, corners and what covers them end above the roof, each a little higher: in one plane they would flicker.
+    plate(t, put, 0, length, low + 2.44, low + 2.58 + PAINT, -0.1, 0.04, tint), plate(t, put, 0, length, low, low + 0.14, near, far, tint)
 
 
 def castings(t, sides, low, tint, seen):
-    """The corners by which cranes hold it, each with a slot on every side. High up there are none to be seen."""
+    """The corners by which cranes hold it, each with a slot on every side. High up there are none to be seen. They stick out where
+    nothing else stands."""
     if low > 2:
         return
     x0, x1, z0, z1 = sides
-    for y in (low - 0.005, low + 2.455):
+    out = {side: 0.048 if side in seen else 0 for side in 'NSEW'}
+    for y in (low - 0.005, low + 2.455 + PAINT):
         for x, side_x, way_x in ((x0, 'W', 1), (x1, 'E', -1)):
             for z, side_z, way_z in ((z0, 'S', 1), (z1, 'N', -1)):
                 if side_x in seen or side_z in seen:
-                    t.shape('Container', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13,
-                            *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint, part=(0.2, 0.6, 0.08, 0.06))
+                    t.shape('Container', *sorted((x - way_x * out[side_x], x + way_x * 0.16)), y, y + 0.13,
+                            *sorted((z - way_z * out[side_z], z + way_z * 0.16)), tint, part=(0.2, 0.6, 0.08, 0.06))
         for side in seen:
             length, put = wall(t, side, *sides)
             for at in (0.055, length - 0.055):
@@ -203,7 +206,7 @@ def halves(t, side, sides, low, tint, number, worn):
     for a, b, colour in ((0.05, middle, tint), (middle, length - 0.05, other)):
         folds(t, put, a, b, low, colour)
         name_on(t, side, sides, (a + b) / 2, low + 1.3, 0.36, OWNERS[colour])
-        plate(t, put, a, b, low + 2.44, low + 2.585, 0.02, 0.045, darker(colour, 0.80))
+        plate(t, put, a, b, low + 2.43, low + 2.58 + PAINT * 2, 0.02, 0.045, darker(colour, 0.80))
         plate(t, put, a, b, low, low + 0.145, 0.02, 0.045, darker(colour, 0.80))
     plate(t, put, middle - 0.15, middle + 0.15, low + 0.02, low + 2.56, 0, 0.03, darker(tint, 0.7))
     plate(t, put, middle - 0.035, middle + 0.035, low, low + 2.6, 0.046, 0.046, HOLE)
@@ -242,13 +245,15 @@ def tank(t, x, z, tint, band):
     frame = '#5C6A68'
     for side in 'NSEW':
         length, put = wall(t, side, *sides)
-        for a, b, low, high in ((0, 0.12, 0, 2.58), (length - 0.12, length, 0, 2.58), (0, length, 2.46, 2.58), (0, length, 0, 0.16)):
+        posts = ((0, 0.12, 0, 2.58), (length - 0.12, length, 0, 2.58)) if side in 'NS' else ()
+        for a, b, low, high in (*posts, (0.12, length - 0.12, 2.46, 2.58), (0.12, length - 0.12, 0, 0.16)):
             plate(t, put, a, b, low, high, -0.12, 0, frame)
         if side in 'EW':
             for at in (2.0, 4.1):
                 plate(t, put, at - 0.05, at + 0.05, 0.1, 2.5, -0.085, 0, darker(tint, 0.72))
-            stencil(t, side, sides, length / 2, 1.12, 0.52, 'OIL 07', '#EFE8D6')
-            plate(t, put, 0.5, 1.0, 1.1, 1.6, PAINT * 2, PAINT * 2, '#D9B45C', turn=45)
+            # On the tank, which is narrower than its frame.
+            stencil(t, side, sides, length / 2, 1.12, 0.52, 'OIL 07', '#EFE8D6', -0.085)
+            plate(t, put, 0.5, 1.0, 1.1, 1.6, -0.085, -0.085, '#D9B45C', turn=45)
 
 
 def bollard():

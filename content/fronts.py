@@ -272,7 +272,7 @@ def roof(t, x0, x1, z0, z1, height, colour=ROOF):
             top=(max(1 - min(wide, deep) / wide, 0.04), max(1 - min(wide, deep) / deep, 0.04)))
     for side in 'NSEW':
         length, put = t.face(side, *sides)
-        run(put, 0, length, height + 0.08, height + 0.36, 0, 'Eaves')
+        run(put, 0, length, height + 0.08, height + 0.36, PAINT, 'Eaves')
 
 
 def house(t, x0, x1, z0, z1, height, colour, fronts, tiled=False):

@@ -128,7 +128,7 @@ def drain_pipe(put, at, height):
     put(at - 0.06, at + 0.06, 0.25, height, 0.02, 0.135, '#6F7A7C')
     for y in (0.25, 1.9, 3.6, 5.3):
         if y < height - 0.4:
-            put(at - 0.09, at + 0.09, y, y + 0.08, 0, 0.145, '#596263')
+            put(at - 0.09, at + 0.09, y, y + 0.08, 0, 0.148, '#596263')
 
 
 def fender(put, at):

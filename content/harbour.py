@@ -161,7 +161,7 @@ def cabinet(t, x0, x1, z):
             for size, tint, off in ((0.15, '#E8B93C', 1), (0.05, DARK, 2)):
                 middle = (a + b) / 2
                 put(middle - size, middle + size, 1.8 - size, 1.8 + size, 0.02 + PAINT * off, 0.02 + PAINT * off, tint, turn=45)
-        rust(t, side, (x0, x1, z - 0.9, z + 0.9), 0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT)
+        rust(t, side, (x0, x1, z - 0.9, z + 0.9), 0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT * 3)
 
 
 def site(t, side, colours, **looks):
@@ -227,11 +227,11 @@ def dress(t):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
                       DARK if i % 2 else YELLOW, False)
     t.box('Ground', -12.6, -12.45, 0, 0.012, -1, 7, '#E6E2D6', False)
-    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4))):
-        t.line(a, b, 0.6)
+    for a, b in (((-5.2, 4.4, -8), (-18, 7.0, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4))):
+        t.line(a, b, 0.6), t.hooks(b)
     # Bulbs over site B, which lies in the shade.
-    for a, b in (((5.2, 4.4, 3), (18, 5.6, 3.6)), ((8.4, 5.15, 8.3), (18, 5.3, 6.9))):
-        t.line(a, b, 0.6, lamps=8)
+    for a, b in (((5.2, 4.4, 3), (18, 6.2, 3.6)), ((8.4, 5.15, 8.3), (18, 6.2, 6.9))):
+        t.line(a, b, 0.6, lamps=8), t.hooks(b)
     # Stripes and numbers on what one runs along.
     for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1),
                             (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):

@@ -98,7 +98,8 @@ def bow(t):
     """Two plates that meet and lean out, with the anchor."""
     for yaw, z in ((29, 40.6), (-29, 44.2)):
         for low, high, thick, tint in ((-2, 4.3, 0.3, HULL), (-1, 0.75, 0.34, BELOW), (0.75, 0.87, 0.35, WHITE), (4.3, 4.52, 0.46, WHITE)):
-            t.shape('Metal', -7.25 - 3.75, -7.25 + 3.75, low, high, z - thick / 2, z + thick / 2, tint + EVEN, angles=(0, yaw, 0))
+            half = 3.6 + thick / 2
+            t.shape('Metal', -7.25 - half, -7.25 + half, low, high, z - thick / 2, z + thick / 2, tint + EVEN, angles=(0, yaw, 0))
     t.shape('Metal', -8.6, -4, 3.0, 3.3, 41.5, 43.3, darker(HULL, 0.8) + EVEN)
     write(t, 'PAULA', (-7.326, 3.22, 40.463), 29, 0.72, WHITE)
     # The anchor hangs below her name.
@@ -156,14 +157,14 @@ def gangway(t):
         for i in range(6):
             x, y, z = (p + (q - p) * i / 5 for p, q in zip(a, b))
             t.shape('Plaster', x - 0.02, x + 0.02, y, y + 1.0, z - 0.02, z + 0.02, WHITE)
-    t.shape('Metal', 9.2, 10.4, 3.3, 3.4, 38.0, 38.9, STEEL)
+    t.shape('Metal', 9.2, 10.4, 3.32, 3.42, 38.0, 38.9, STEEL)
 
 
 def engine_room(put, length, colour):
     """The side of a crane's engine room at which its driver goes in."""
     put(0, length, 0, 0.28, 0, 0.05, '#8C8880', 'Concrete'), put(0, length, 2.42, 2.6, 0, 0.05, colour)
-    put(0.32, 1.30, 0.1, 2.12, 0, 0.05, DARK)
-    put(0.40, 1.22, 0.1, 2.04, 0.05, 0.07, '#58707A')
+    put(0.32, 1.30, 0.1, 2.12, 0, 0.06, DARK)
+    put(0.40, 1.22, 0.1, 2.04, 0.06, 0.07, '#58707A')
     put(0.56, 1.06, 1.36, 1.80, 0.07 + PAINT, 0.07 + PAINT, GLASS, 'Glass')
     put(1.08, 1.16, 1.02, 1.10, 0.07, 0.12, '#C9CBC6')
     put(1.55, 2.30, 1.05, 1.95, 0, 0.12, '#8E9694', 'Metal')

@@ -47,10 +47,10 @@ def manhole(t, x, z):
 def tyre_marks(t, places, tint):
     """Somebody turned here in a hurry: two lines that bend along these places."""
     for way in (-0.62, 0.62):
-        for (x, z), (u, v) in zip(places, places[1:]):
+        for i, ((x, z), (u, v)) in enumerate(zip(places, places[1:])):
             yaw, half = math.atan2(u - x, v - z), math.hypot(u - x, v - z) / 2 + 0.04
             a, b = (x + u) / 2 + way * math.cos(yaw), (z + v) / 2 - way * math.sin(yaw)
-            t.patch('Ground', a - 0.09, a + 0.09, b - half, b + half, tint, 2.6, math.degrees(yaw))
+            t.patch('Ground', a - 0.09, a + 0.09, b - half, b + half, tint, 2.4 + 0.3 * (i % 2), math.degrees(yaw))
 
 
 def hatched(t, x0, x1, z0, z1):
@@ -85,10 +85,10 @@ def road(t, x0, x1, z0, z1):
         for i in range(7):
             t.patch('Ground', x - 1.2, x + 1.2, z0 + 0.45 + 0.7 * i, z0 + 0.80 + 0.7 * i, WHITE, 5)
     for x, z, way in ((-11.0, middle + 1.3, 1), (3.4, middle - 1.3, -1)):
-        t.patch('Ground', x - 0.9, x + 0.9, z - 0.09, z + 0.09, WHITE, 5)
-        for turn in (-40, 40):
+        t.patch('Ground', x - 0.9, x + 0.9, z - 0.09, z + 0.09, WHITE, TOP)
+        for layer, turn in ((TOP + 0.5, -40), (TOP + 1, 40)):
             t.patch('Ground', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24,
-                    z + 0.09 - turn / 40 * way * 0.24, WHITE, 5, -turn)
+                    z + 0.09 - turn / 40 * way * 0.24, WHITE, layer, -turn)
     manhole(t, -9.4, middle - 1.2)
     manhole(t, 7.4, middle + 1.1)
     t.drain(-17, -13, z1 + 0.35, 4)

@@ -150,7 +150,7 @@ def bowls(t, x, z):
         for half, low, high, top, tint in ((0.42, 0.6, 0.8, 0.75, TRIM), (0.24, 0.8, 1.55, 0.8, CREAM), (0.24, 1.5, 2.05, 3.0, TRIM),
                                            (0.72, 2.05, 2.12, 1, TRIM),
                                            (0.15, 2.12, 2.6, 0.7, CREAM), (0.12, 2.55, 2.8, 2.9, TRIM), (0.11, 2.8, 3.1, 0.2, CREAM)):
-            t.shape('Stone', x - half, x + half, low, high, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
+            t.shape('Stone', x - half, x + half, low, high - PAINT * yaw / 45, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
     t.shape('Painting', x - 1.35, x + 1.35, 0.6 + PAINT * 2, 0.6 + PAINT * 2, z - 1.35, z + 1.35, '#FFFFFF', part=part_of('Pool'))
     for yaw in range(0, 360, 45):
         jet(t, x, z, yaw, 0.70, 1.03, 2.12, 0.6, 0.16)
@@ -174,9 +174,9 @@ def lane(t):
 
 def bazaar(t):
     """Rugs lie before the carpet sellers' walls, and glazed tiles end the view along their lane."""
-    for x, z, kind, turn in ((-3.6, -39.6, 'RugTeal', 4), (2.2, -39.8, 'RugRed', -3), (9.6, -39.4, 'RugRed', 5),
-                             (-12.6, -39.7, 'RugTeal', -6)):
-        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 3.7, PAINT * 3.7, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0),
+    for x, z, kind, turn in ((-3.6, -39.0, 'RugTeal', 4), (2.2, -39.1, 'RugRed', -3), (10.9, -38.9, 'RugRed', 5),
+                             (-12.6, -39.0, 'RugTeal', -6)):
+        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 4, PAINT * 4, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0),
                 part=part_of(kind))
     for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
         _, put = t.face(side, *sides)
@@ -309,13 +309,13 @@ def overhead(t):
     # Not before the signs that tell the way: who comes through an arch looks at these from below the cloth.
     for x, tints in ((-12.8, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)),
                      (14.8, (weld, madder, green))):
-        t.line((x, 5.0, -27), (x, 4.9, -21.5), 0.12)
+        t.line((x - 0.01, 5.0, -27), (x - 0.01, 4.9, -21.5), 0.12)
         for i, tint in enumerate(tints):
             z = -25.9 + 1.6 * i
             t.shape('Cloth', x, x, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94),
                     lean=(0, 0.05 * (i - 1)))
     for x, kinds in ((-16.0, 'TR'), (-6.6, 'RT'), (7.6, 'TR'), (17.0, 'RT')):
-        t.line((x, 5.2, -41), (x, 5.0, -32), 0.25)
+        t.line((x - 0.01, 5.2, -41), (x - 0.01, 5.0, -32), 0.25)
         for i, kind in enumerate(kinds):
             z = -39.4 + 1.7 * i
             t.shape('Ornament', x, x, 3.05, 4.86, z - 0.52, z + 0.52, '#FFFFFF', part=part_of('RugRed' if kind == 'R' else 'RugTeal'))

@@ -285,6 +285,8 @@ class Town:
     def laundry(self, x, y, z, yaw, tint, kind):
         """A sheet, a shirt or trousers hang down from there."""
         sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+        # Beside the line: in one plane they would flicker.
+        x, z = x + 0.01 * cos, z - 0.01 * sin
 
         def hang(start, end, low, high, top=1.0, lean=0.0):
             """Metres along the line and below it."""

@@ -33,7 +33,7 @@ def west(t):
         gear.hose(put, at, 1.45)
     for at in (21.27, 76.4):
         gear.life_belt(put, at, 1.6)
-    gear.rope(put, 24.6, 1.15)
+    gear.rope(put, 24.6, 1.52)
     for at in (1.4, 12.9, 24.0, 33.2, 41.0, 55.2, 63.6, 74.6):
         gear.weeds(put, at)
     goods_wagon(t, 43.1, 53.9)
@@ -211,7 +211,7 @@ def office(t, x0, x1, z0, z1, height):
     t.box('Plaster', x0, x1, 0, height, z0, z1, '#DAD7CC')
     for side in 'NSEW':
         length, put = wall(t, side, *sides)
-        put(0, length, 0, 0.75, 0, 0.06, blue, 'Brick'), put(0, length, 0.75, 0.85, 0, 0.09, '#B9B2A4', 'Concrete')
+        put(0, length, 0, 0.75, 0, 0.06, blue, 'Brick'), put(0, length, 0.75, 0.85, 0, 0.08, '#B9B2A4', 'Concrete')
         put(0, length, 3.42, 3.52, 0, 0.09, blue), put(0, length, height - 0.22, height + 0.14, -0.2, 0.2, blue)
         for a in (0, length - 0.3):
             for i in range(5):
@@ -283,7 +283,7 @@ def transit_shed(t, sides):
         put(first - 0.5, second + 0.5, 2.86, 2.94, 0, 1.0, '#3F7A78', 'Metal', lean=0.02)
         for a in (1.43, length - 1.43):
             gear.lamp(put, a, 2.72)
-    front, back, west_side, east_side = (gear.lifted(wall(t, side, *sides)[1], 0.02) for side in 'SNWE')
+    front, back, west_side, east_side = (gear.lifted(wall(t, side, *sides)[1], 0.025) for side in 'SNWE')
     gear.hose(front, 0.95, 1.5)
     gear.notice_board(front, 8.3, 1.75, 1.4)
     gear.life_belt(back, 1.2, 1.75)
