@@ -59,12 +59,15 @@ def tracks(t, x, z0, z1):
             left, right, near = max(start + near, x - 1), min(start + far, x + 1), far
             if right - left < 0.05:
                 continue
-            low = z0
+            parts, low = [], z0
             for z in banks:
                 # A step is half a metre.
-                t.shape('Tracks', left, right, PAINT, PAINT, low, cut + math.floor((z - 2.1 - before - cut) * 2) / 2, '#D3DDE8')
+                parts.append((low, cut + math.floor((z - 2.1 - before - cut) * 2) / 2))
                 low = cut + math.ceil((z + 2.1 + before - cut) * 2) / 2
-            t.shape('Tracks', left, right, PAINT, PAINT, low, z1, '#D3DDE8')
+            for low, high in (*parts, (low, z1)):
+                # Banks may lie close together, or at the end.
+                if high > low:
+                    t.shape('Tracks', left, right, PAINT, PAINT, low, high, '#D3DDE8')
 
 
 def hut(t, x0, x1, z0, z1, colour, awning):

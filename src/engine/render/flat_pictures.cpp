@@ -5,6 +5,9 @@
 
 namespace game {
 
+// Of a surface that isn't there: the whole picture is beyond where it fades.
+static constexpr float noSurface = 9;
+
 FlatPictures::FlatPictures() {
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &vertexBuffer);
@@ -64,7 +67,7 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
             colour.b *= 1 - shade * 0.82f;
         }
         const auto risenFrom = [&](const Plane& plane) {
-            if (look.softness <= 0 || plane.normal == Vector3()) return 9.0f;
+            if (look.softness <= 0 || plane.normal == Vector3()) return noSurface;
             return Vector3::Dot(corners[i] - plane.point, plane.normal) / look.softness;
         };
         picture.corners[i] = {

@@ -211,6 +211,7 @@ Task<bool> MessagesController::HasArrived(std::string friendId, std::string text
             const int size = int(before.size()) + pageSize;
             const std::vector<MessageRef> now = co_await messagesService->GetFriendMsgs(friendId, 0, size);
             auto first = std::ranges::find_if(now, isFirst);
+            // All that was seen of a new chat was written here, with this device's time.
             if (first == now.end() && !before.empty()) first = now.begin();
             co_return std::count_if(first, now.end(), isSame) > std::ranges::count_if(before, isSame);
         } catch (...) {
