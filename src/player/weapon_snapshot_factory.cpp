@@ -17,29 +17,34 @@ namespace game {
 
 namespace {
 
+using SharedInterpolator = std::shared_ptr<WeaponSnapshotInterpolator>;
+
 struct Kind {
     WeaponType type;
     std::shared_ptr<WeaponSnapshot> (*makeSnapshot)();
-    std::shared_ptr<WeaponSnapshotInterpolator> (*makeInterpolator)();
-    bool (*isInterpolator)(const WeaponSnapshotInterpolator* interpolator);
+    SharedInterpolator (*getInterpolator)(const SharedInterpolator& current);
     const std::type_info* parameters;
     const ClassInfo* controller;
 };
 
-template <class T, class Base>
-std::shared_ptr<Base> Make() {
+template <class T>
+std::shared_ptr<WeaponSnapshot> Make() {
     return std::make_shared<T>();
+}
+
+template <class T>
+SharedInterpolator Reuse(const SharedInterpolator& current) {
+    return dynamic_cast<const T*>(current.get()) ? current : std::make_shared<T>();
+}
+// A kit is never in hand.
+template <>
+SharedInterpolator Reuse<void>(const SharedInterpolator&) {
+    return nullptr;
 }
 
 template <class TSnapshot, class TInterpolator, class TParameters, class TController>
 Kind KindOf(WeaponType type) {
-    return {type,
-            &Make<TSnapshot, WeaponSnapshot>,
-            &Make<TInterpolator, WeaponSnapshotInterpolator>,
-            [](const WeaponSnapshotInterpolator* interpolator) {
-                return dynamic_cast<const TInterpolator*>(interpolator) != nullptr;
-            },
-            &typeid(TParameters),
+    return {type, &Make<TSnapshot>, &Reuse<TInterpolator>, &typeid(TParameters),
             &ClassInfo::Of<TController>()};
 }
 
@@ -50,8 +55,7 @@ std::span<const Kind> Kinds() {
             WeaponType::Grenade),
         KindOf<KnifeSnapshot, KnifeSnapshotInterpolator, KnifeParameters, KnifeController>(WeaponType::Knife),
         KindOf<BombSnapshot, BombSnapshotInterpolator, BombParameters, BombController>(WeaponType::Bomb),
-        KindOf<DefuseKitSnapshot, DefuseKitSnapshotInterpolator, DefuseKitParameters, DefuseKitController>(
-            WeaponType::DefuseKit)};
+        KindOf<DefuseKitSnapshot, void, DefuseKitParameters, DefuseKitController>(WeaponType::DefuseKit)};
     return kinds;
 }
 
@@ -79,8 +83,7 @@ std::shared_ptr<WeaponSnapshot> WeaponSnapshotFactory::CreateSnapshot(WeaponType
 std::shared_ptr<WeaponSnapshotInterpolator> WeaponSnapshotFactory::GetInterpolator(
     WeaponType type, const std::shared_ptr<WeaponSnapshotInterpolator>& current) {
     const Kind* kind = Find(type);
-    if (!kind) return nullptr;
-    return kind->isInterpolator(current.get()) ? current : kind->makeInterpolator();
+    return kind ? kind->getInterpolator(current) : nullptr;
 }
 
 WeaponType WeaponSnapshotFactory::GetWeaponType(const WeaponParameters& parameters) {

@@ -21,14 +21,6 @@ struct DefuseKitSnapshot : WeaponSnapshot {
     float progress = 0;
 };
 
-class DefuseKitSnapshotInterpolator : public WeaponSnapshotInterpolator {
-public:
-    std::shared_ptr<WeaponSnapshot> Interpolate(const std::shared_ptr<WeaponSnapshot>&,
-                                                const std::shared_ptr<WeaponSnapshot>& to, float) override {
-        return to;
-    }
-};
-
 // The defuse kit: a player defuses the bomb as long as the action button is held near it. Whether that works,
 // and when it is done, the BombManager decides.
 class DefuseKitController : public KitController, public IProgressSource, public IInputLocker {

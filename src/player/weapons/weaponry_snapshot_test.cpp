@@ -4,6 +4,7 @@
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "player/guns/gun_snapshot.h"
 #include "player/weapons/weaponry_interpolator.h"
 
@@ -71,6 +72,13 @@ TEST_F(WeaponrySnapshotTest, ANewWeaponShowsAtOnceAndTheSameOneIsBlended) {
     EXPECT_EQ(changed.Slots[0].WeaponId, WeaponId::M4);
     EXPECT_EQ(changed.CurrentWeaponSnapshot, other.CurrentWeaponSnapshot);
     EXPECT_EQ(changed.time, 1);
+
+    // A kit is never in hand.
+    WeaponrySnapshot kit = same;
+    kit.CurrentWeaponType = WeaponType::DefuseKit;
+    CapturedLog log;
+    interpolator.Interpolate(kit, kit, 0.5f);
+    EXPECT_EQ(log.Count("No DefuseKit implementation"), 1);
 
     // A state that doesn't say what is in hand can't be blended, but breaks nothing.
     WeaponrySnapshot empty = same;
