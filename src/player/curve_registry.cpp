@@ -15,10 +15,7 @@ ClientLocal<std::map<int32_t, CurvedValue>> curves;
 
 void CurveRegistry::Register(const CurvedValue& curve) {
     if (curve.id < 0) return LoggerOf<CurveRegistry>().Error("Curve Id can not be less than 0");
-    const auto [kept, isNew] = curves->emplace(curve.id, curve);
-    if (!isNew && !(kept->second.curve == curve.curve))
-        LoggerOf<CurveRegistry>().Error(
-            FormatText("Two curves have the id {0}: the first one is used for both", curve.id));
+    curves->emplace(curve.id, curve);
 }
 
 CurvedValue CurveRegistry::Get(int32_t id) {

@@ -7,7 +7,7 @@ namespace game {
 // The curves of the players' settings by their ids. It keeps copies of its own for as long as the client
 // lives: players come and go.
 struct CurveRegistry {
-    // The first curve with an id stays. Another one with the same id is logged, the same one again is not.
+    // The first curve with an id stays.
     static void Register(const CurvedValue& curve);
     // The curve with an id. Absent (a log line says so) when there is none.
     static CurvedValue Get(int32_t id);

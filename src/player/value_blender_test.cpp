@@ -39,7 +39,7 @@ TEST_F(ValueBlenderTest, GoesOverToACurveWithoutAJump) {
 TEST_F(ValueBlenderTest, FollowsRegisteredCurves) {
     CurveRegistry::Register(one);
     CurveRegistry::Register(rising);
-    CurveRegistry::Register(rising);
+    CurveRegistry::Register({one.curve, 1, 1, 2});
     ValueBlender blender;
     blender.SetCurve(2, 1, 10);
     EXPECT_NEAR(blender.Evaluate(10.5f), 5, 1e-4f);
@@ -50,8 +50,6 @@ TEST_F(ValueBlenderTest, FollowsRegisteredCurves) {
     EXPECT_NEAR(blender.Evaluate(21.2f), 1, 1e-4f);
     EXPECT_EQ(log.Text(), "");
 
-    CurveRegistry::Register({one.curve, 1, 1, 2});
-    EXPECT_EQ(log.Count("Two curves have the id 2"), 1);
     CurveRegistry::Register({});
     EXPECT_EQ(log.Count("Curve Id can not be less than 0"), 1);
     blender.SetCurve(-1, 1, 30);
