@@ -290,7 +290,7 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
         return;
     }
     PlayerProperties::SetHealth(player, std::clamp(health, 0, GetMaxHealth()));
-    PlayerProperties::SetArmor(player, std::min(armor, 100));
+    PlayerProperties::SetArmor(player, armor);
     PlayerProperties::SetHelmet(player, helmet);
     PlayerProperties::SetUntouchable(player, untouchable);
     const float longest = Limits->MaxUntouchableDuration;
