@@ -1,8 +1,30 @@
 #include "bots/bot_crew.h"
 
 #include <algorithm>
+#include <array>
+
+#include "core/pools/random_pick.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/files.h"
 
 namespace game {
+
+namespace {
+
+constexpr std::array names{"Falcon", "Badger", "Comet",   "Juniper", "Otter",   "Maple",
+                           "Pepper", "Raven",  "Biscuit", "Cobalt",  "Thistle", "Marlin",
+                           "Domino", "Walnut", "Ember",   "Sparrow"};
+
+// One of the pictures that players can choose.
+std::optional<RoomBytes> DrawPicture() {
+    constexpr int count = 12;
+    const std::string name = std::to_string(Random::Range(1, count + 1));
+    const std::optional<std::string> file = Files::Read(Assets::Folder() + "/UI/Avatars/" + name + ".png");
+    if (!file) return {};
+    return RoomBytes(file->begin(), file->end());
+}
+
+}  // namespace
 
 void BotCrew::Follow(const std::vector<RoomWish>& wishes) {
     players.remove_if([](const BotPlayer& player) { return player.HasLeft(); });
@@ -16,16 +38,21 @@ void BotCrew::Follow(const std::vector<RoomWish>& wishes) {
         const size_t most = size_t(wish.most);
         if (present.size() > most) LetGo(present, present.size() - most);
         if (present.size() < most && wish.isOpen && !isSomebodyEntering) {
-            players.emplace_back(server, wish.room, DrawPlayer());
+            players.emplace_back(server, wish.room, DrawNewBot());
             return;
         }
     }
 }
 
-PlayerAttributes BotCrew::DrawPlayer() const {
+PlayerAttributes BotCrew::DrawBot() {
+    const std::string name = ArrayRandom::GetRandom(names) + std::to_string(Random::Range(0, 100));
+    return {.Uid = "Unknown", .Nickname = "BOT_" + name, .Avatar = DrawPicture(), .IsBot = true};
+}
+
+PlayerAttributes BotCrew::DrawNewBot() const {
     while (true) {
-        PlayerAttributes player = PlayerAttributes::CreateRandom(true);
-        if (std::ranges::find(players, player.Nickname, &BotPlayer::Nickname) == players.end()) return player;
+        PlayerAttributes bot = DrawBot();
+        if (std::ranges::find(players, bot.Nickname, &BotPlayer::Nickname) == players.end()) return bot;
     }
 }
 

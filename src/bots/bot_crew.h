@@ -16,10 +16,12 @@ public:
     // Lets them come and go, to be asked again and again. They come one after the other, so that each sees
     // which team is smaller.
     void Follow(const std::vector<RoomWish>& wishes);
+    // A bot with a made-up name, and one of the pictures that players can choose.
+    static PlayerAttributes DrawBot();
 
 private:
-    // Somebody whose name no other bot of the program has.
-    PlayerAttributes DrawPlayer() const;
+    // One whose name no other bot of the program has.
+    PlayerAttributes DrawNewBot() const;
     void LetGo(const std::vector<BotPlayer*>& present, size_t count);
 
     const std::string server;

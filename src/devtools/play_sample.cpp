@@ -3,6 +3,7 @@
 #include <map>
 #include <sstream>
 
+#include "bots/bot_crew.h"
 #include "bots/brain.h"
 #include "devtools/local_room.h"
 #include "devtools/scripted_inputs.h"
@@ -110,7 +111,7 @@ private:
         LocalRoom::Get().AddOther([options](const std::string&) {
             for (const auto& [option, value] : options) Options::Set(option, value);
             Object::MakeWith<Helper>("Helper")->GetObject().SurviveSceneLoads();
-            EnterMatch(PlayerAttributes::CreateRandom(true), [](bool, const std::string&) {});
+            EnterMatch(BotCrew::DrawBot(), [](bool, const std::string&) {});
         });
     }
     void Spawn(const GameController& match) {

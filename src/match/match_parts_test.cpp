@@ -48,6 +48,7 @@ TEST_F(MatchPartsTest, ChecksWhatMatchesAreToldOf) {
     EXPECT_THROW(MatchRoomInfo("Defuse", "Sandstone", 0), ArgumentOutOfRangeException);
     EXPECT_TRUE(PlayerAttributes::CreateRandom(true).Nickname.starts_with("BOT_"));
     EXPECT_FALSE(PlayerAttributes::CreateRandom(false).Nickname.starts_with("BOT_"));
+    EXPECT_FALSE(PlayerAttributes::CreateRandom(true).Avatar);
 }
 
 class Countdown : public TimedMatchState {

@@ -20,8 +20,7 @@ struct PlayerAttributes {
     bool FromLobby = false;
     bool IsBot = false;
 
-    // Makes somebody with a made-up name and one of the pictures that players can choose: a bot, or a player
-    // of a test.
+    // Makes a player of a test, with a made-up name and no picture.
     static PlayerAttributes CreateRandom(bool bot);
 };
 
