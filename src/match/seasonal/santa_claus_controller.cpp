@@ -204,7 +204,7 @@ void SantaClausController::AfterPlayerSpawned(const Ref<game::PlayerController>&
         SetPlayerWeapon(WeaponManager::Instance()->GetRandomGunId(guns));
         modeView->SantaDamageView()->SetProgress(damageAccumulator);
     }
-    modeView->SantaDamageView()->SetVisible(!isSanta && GetCurrentStateId() == GameStateId::Playing);
+    modeView->SantaDamageView()->SetVisible(!isSanta);
     StartUntouchableTimer(untouchableDuration);
 }
 
