@@ -32,6 +32,7 @@ void LevelUpView::Show(int earnedXp) {
     const int levelUpXp = profile.GetLevelUpXp(levelId);
     const Profile::LevelDefinition& level = profile.GetLevel(levelId);
     _iconImage->SetSprite(level.Icon());
+    _iconImage->SetNativeSize();
     _levelIdText->SetText(ProfileManager::GetLevelIdText(levelId));
     _levelNameText->SetText(level.Name());
     SetXp(profile.GetLevelXp(), levelUpXp);
@@ -72,6 +73,7 @@ Routine LevelUpView::AnimateEarnedXp(int earnedXp) {
 
 void LevelUpView::ShowLevelUpBadge(int levelId) {
     _onLevelUpIconImage->SetSprite(ProfileManager::Instance()->GetLevel(levelId).Icon());
+    _onLevelUpIconImage->SetNativeSize();
     _onLevelUpIdText->SetText(ProfileManager::GetLevelIdText(levelId));
     _onLevelUp->SetActive(true);
     SoundManager::Instance()->PlayRankUp();
