@@ -4,6 +4,7 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/world/main_camera.h"
+#include "engine/objects/loop.h"
 #include "matchdata/sound_parameter_names.h"
 #include "player/player_controller.h"
 #include "player/weapons/weapon_assets.h"
@@ -37,11 +38,12 @@ void WeaponSoundController::SetAsPrimary() {
     }
     deploying.Start();
     deploying.Release();
+    deployFrame = Time::FrameCount();
 }
 
 void WeaponSoundController::SetAsSecondary() {
     Controller::SetAsSecondary();
-    deploying.Stop();
+    if (deployFrame == Time::FrameCount()) deploying.Stop();
     deploying = {};
 }
 

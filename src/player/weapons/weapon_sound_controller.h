@@ -15,7 +15,7 @@ public:
     // EventNotFoundException when a sound is in no loaded bank.
     void PreInitialize(const WeaponAssets& assets) override;
     void SetAsPrimary() override;
-    // Who begins a life is given several weapons in one moment: what isn't kept in hand isn't heard.
+    // Who begins a life is given several weapons in one frame: what isn't kept in hand isn't heard.
     void SetAsSecondary() override;
 
     // Silence when the weapon has no sound for it.
@@ -46,6 +46,7 @@ private:
     SoundEvent fpsDeploySound;
     SoundEvent tpsDeploySound;
     SoundInstance deploying;
+    int deployFrame = 0;
 };
 
 class KnifeSoundController : public WeaponSoundController {};
