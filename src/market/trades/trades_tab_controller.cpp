@@ -5,7 +5,6 @@
 
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "core/pools/list_shuffle.h"
-#include "core/texts/localized_texts.h"
 #include "inventory/inventory_manager.h"
 #include "market/actions/open_trade.h"
 #include "market/filters/filter_controller.h"
@@ -29,8 +28,6 @@ void TradesTabController::Init() {
     _filterController->ApplyHandler = {this, &TradesTabController::OnFiltersApplied};
     _filterResultsView->Init();
     _tradesSliderView->Init(Ref<IAsyncDataSource<TradeRef>>(this));
-    // Without filters there is always something.
-    _tradesSliderView->EmptyText = Term("Marketplace/NothingFits")();
 }
 
 void TradesTabController::OnOpen() {
