@@ -6,9 +6,6 @@ namespace game {
 
 // The players whom the signed-in one has blocked.
 class BlockedTabController : public PlayerListTab<BlockedTabController> {
-public:
-    void Init() override;
-
 protected:
     void OnOpen() override { _scrollView->Reload(); }
     Task<Friends> Request(int page, int size) override {

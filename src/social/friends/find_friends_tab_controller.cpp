@@ -15,10 +15,7 @@ void FindFriendsTabController::OnOpen() {
 }
 
 void FindFriendsTabController::Reload() {
-    static constexpr Term before{"Friends/FoundAppearHere"}, after{"Friends/NobodyFound"};
-    const bool isSearching = !_searchField->GetText().empty();
-    _scrollView->IsLoadEnabled = isSearching;
-    _scrollView->EmptyText = (isSearching ? after : before)();
+    _scrollView->IsLoadEnabled = !_searchField->GetText().empty();
     _scrollView->Reload();
 }
 
