@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -45,13 +46,12 @@ ENUM_NAMES(FriendActionId, {"AddFriend", FriendActionId::AddFriend},
 // What can be done with another player. There is one object for each id, in FriendActions.
 struct FriendAction {
     FriendActionId Id;
-    Term Label;
+    // The caption in the language of the moment.
+    std::function<std::string()> LocalizedText;
     // Whether the action is offered for them at this moment. Changes nothing.
     bool (*IsSupported)(const OrvexFriend& player);
     // Carries the action out. Most tell the player themselves what has failed, and end well then.
     Task<> (*Execute)(std::shared_ptr<OrvexFriend> player);
-
-    std::string LocalizedText() const { return Label(); }
 };
 
 // A screen that shows players, and what they are to the signed-in one.

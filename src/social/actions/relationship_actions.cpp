@@ -2,7 +2,6 @@
 #include "backend/services/messages/orvex_messages_service.h"
 #include "social/actions/friend_action_list.h"
 #include "social/messages/messages_controller.h"
-#include "social/social_texts.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 
@@ -104,7 +103,7 @@ std::vector<FriendAction> MakeRelationshipActions() {
             {Id::RevokeFriend, Texts::RevokeInvite, IsRequestRecipient, RevokeFriendRequest},
             {Id::IgnoreFriend, Texts::Ignore, IsRequestInitiator, IgnoreFriendRequest},
             {Id::SendMessage, Texts::SendMessage, CanBeWrittenTo, SendMessage},
-            {Id::DeleteMessages, SocialTexts::DeleteMessages, HasChat, DeleteMessages}};
+            {Id::DeleteMessages, [] { return "Delete messages"; }, HasChat, DeleteMessages}};
 }
 
 }  // namespace game

@@ -1,8 +1,8 @@
 #include "social/friends/friends_controller.h"
 
+#include "core/texts/localized_texts.h"
 #include "engine/objects/scene.h"
 #include "social/friends/friend_sidebar_button.h"
-#include "social/social_texts.h"
 
 namespace game {
 
@@ -10,8 +10,7 @@ REGISTER_CLASS(FriendsTabBar);
 REGISTER_CLASS(FriendsController);
 
 void FriendsTabBar::SetInLobbyState(bool inLobby) {
-    _friendsButton->GetText()->SetText(inLobby ? SocialTexts::InLobby()
-                                               : LocalizedTexts::Friends::FriendsTab());
+    _friendsButton->GetText()->SetText(inLobby ? "In Lobby" : LocalizedTexts::Friends::FriendsTab());
 }
 
 void FriendsTabBar::VisitFields(FieldVisitor& visit) {

@@ -1,7 +1,7 @@
 #include "social/friends/player_status_text.h"
 
 #include "backend/services/friends/orvex_friend.h"
-#include "social/social_texts.h"
+#include "core/texts/localized_texts.h"
 
 namespace game {
 namespace {
@@ -10,14 +10,13 @@ using Modes = LocalizedTexts::GameMode;
 
 // Rooms begin with the name of their mode.
 const std::pair<const char*, Term> modes[] = {
-    {"DeathMatch", Modes::DeathMatch},   {"Defuse", Modes::Defuse},
-    {"ArmsRace", Modes::ArmsRace},       {"Rampage", Modes::Rampage},
-    {"SniperDuel", Modes::SniperDuel},   {"CaptureTheFlag", Modes::CaptureTheFlag},
-    {"RankedGame", Modes::RankedDefuse},
+    {"DeathMatch", Modes::DeathMatch}, {"Defuse", Modes::Defuse},
+    {"ArmsRace", Modes::ArmsRace},     {"Rampage", Modes::Rampage},
+    {"SniperDuel", Modes::SniperDuel}, {"CaptureTheFlag", Modes::CaptureTheFlag},
 };
 
 std::string GetModeText(const std::string& roomId) {
-    std::string mode = SocialTexts::NewMode();
+    std::string mode = "New Mode";
     for (const auto& [name, text] : modes) {
         if (roomId.find(name) == roomId.npos) continue;
         mode = text();

@@ -3,13 +3,13 @@
 #include "backend/rpc/connection_error.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
 #include "engine/graphics/screen.h"
 #include "inventory/inventory_manager.h"
 #include "match/end/next_game_search.h"
 #include "play/connection_failure_text.h"
 #include "play/lobby_data_extensions.h"
 #include "play/lobby_operations.h"
-#include "social/social_texts.h"
 #include "ui/dialogs/dialogs.h"
 
 namespace game {
@@ -131,7 +131,7 @@ void LobbyController::TellFailure(const std::exception_ptr& failure) {
         _lobbyChat->AddErrorMessage(Texts::GameIsClosed());
     } catch (const std::exception& other) {
         LoggerOf<LobbyController>().Error(other);
-        _lobbyChat->AddErrorMessage(FormatText(SocialTexts::SomethingWentWrong(), other.what()));
+        _lobbyChat->AddErrorMessage(FormatText("Something went wrong ({0})", other.what()));
     }
 }
 
