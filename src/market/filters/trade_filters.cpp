@@ -1,6 +1,5 @@
 #include "market/filters/trade_filters.h"
 
-#include "core/texts/localized_texts.h"
 #include "core/texts/rich_text_filter.h"
 #include "engine/text/format_text.h"
 #include "engine/text/letter_case.h"
@@ -33,8 +32,7 @@ bool SkinValueFilter::Matches(const OrvexInventoryItemDefinition& definition) co
 }
 
 std::string SkinValueFilter::GetDisplayText() const {
-    return Coloured(InventoryManager::Instance()->GetSkinValueColor(skinValue),
-                    InventoryManager::GetSkinValueName(skinValue));
+    return Coloured(InventoryManager::Instance()->GetSkinValueColor(skinValue), ToText(skinValue));
 }
 
 Ref<CollectionDefinition> CollectionFilter::GetCollectionDefinition() const {
@@ -61,8 +59,7 @@ bool InventoryCategoryFilter::Matches(const OrvexInventoryItemDefinition& defini
 }
 
 std::string InventoryCategoryFilter::GetDisplayText() const {
-    static constexpr Term regular{"Marketplace/Regular"};
-    if (category == InventoryCategory::Default) return regular();
+    if (category == InventoryCategory::Default) return "Regular";
     return Coloured(InventoryManager::Instance()->GetStatTrackColor(), "StatTrack");
 }
 
