@@ -5,6 +5,7 @@
 #include "engine/maths/maths.h"
 #include "engine/text/format_text.h"
 #include "inventory/inventory_manager.h"
+#include "inventory/price_text.h"
 #include "items/shop/gold_currency_controller.h"
 #include "market/trade/market_price.h"
 #include "ui/dialogs/dialogs.h"
@@ -62,7 +63,7 @@ void CreatePurchaseController::ResetQuantity() {
 
 void CreatePurchaseController::ResetPrice() {
     _price = _trade->SalesCount > 0 ? _trade->SalePrice : 0;
-    ShowPrice(*_priceField, _price);
+    _priceField->SetText(PriceText::Format(_price));
 }
 
 void CreatePurchaseController::ShowTotal(float price, int32_t quantity) {
@@ -88,7 +89,7 @@ void CreatePurchaseController::OnTyped(const std::string& text) {
 void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
     if (const std::optional<float> value = ParsePrice(text)) {
         _price = *value;
-        ShowPrice(*_priceField, _price);
+        _priceField->SetText(PriceText::Format(_price));
     } else {
         ResetPrice();
     }

@@ -43,11 +43,7 @@ protected:
 TEST_F(CreateRequestsTest, ASellerSeesToTheHundredthWhatTheyGet) {
     OpenSale();
     const Ref<Button> confirm = Find("Confirm")->Find<Button>();
-    const auto price = [&] {
-        const Ref<Object> field = Find("PriceField")->FindDeep("Field");
-        const std::string text = field->Find<InputField>()->GetText();
-        return text.empty() ? field->FindDeep("Placeholder")->Find<Text>()->GetText() : text;
-    };
+    const auto price = [&] { return Find("PriceField")->FindDeep("Field")->Find<InputField>()->GetText(); };
     const auto received = [&] { return Find("Received")->FindDeep("Field")->Find<InputField>()->GetText(); };
     EXPECT_EQ(price() + " " + received(), "0.00 0.00");
     EXPECT_FALSE(confirm->IsInteractable());
@@ -102,10 +98,13 @@ TEST_F(CreateRequestsTest, TheTapThatEndsARefusedEditAsksForNothing) {
     EXPECT_TRUE(Find("Wait")->IsActive());
 }
 
-TEST_F(CreateRequestsTest, AnEmptyPriceIsWrittenLikeAllOthers) {
+TEST_F(CreateRequestsTest, PricesHaveTheCommaOfTheirLanguage) {
     Culture::SetCurrent(Culture::Find("ru"));
     OpenSale();
-    EXPECT_EQ(Find("PriceField")->FindDeep("Placeholder")->Find<Text>()->GetText(), "0,00");
+    const Ref<InputField> field = Find("PriceField")->FindDeep("Field")->Find<InputField>();
+    EXPECT_EQ(field->GetText(), "0,00");
+    Type("PriceField/Field", "10,5");
+    EXPECT_EQ(field->GetText(), "10,50");
 }
 
 TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {

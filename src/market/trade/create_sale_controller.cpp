@@ -4,6 +4,7 @@
 #include "core/texts/localized_texts.h"
 #include "engine/maths/maths.h"
 #include "engine/text/format_text.h"
+#include "inventory/price_text.h"
 #include "market/trade/market_price.h"
 
 namespace game {
@@ -71,7 +72,7 @@ void CreateSaleController::SetWaitResponse(bool waiting) {
 }
 
 void CreateSaleController::UpdatePriceView() {
-    ShowPrice(*_priceWithCommissionField, IsValidPrice(_price) ? _price : 0);
+    _priceWithCommissionField->SetText(PriceText::Format(IsValidPrice(_price) ? _price : 0));
     ShowOutcome(_price);
 }
 
