@@ -123,12 +123,12 @@ void CreatePurchaseController::OnOrderClick() {
 }
 
 void CreatePurchaseController::CreateRequest() {
+    Logger().Info(FormatText("Creating Purchase Request {0} {1}", _price, _quantity));
     if (OrvexMarketplaceService::Instance()->GetOpenPurchaseRequest(_trade->ItemDefinitionId)) {
         Dialogs::Message(LocalizedTexts::Common::Error(),
                          LocalizedTexts::Marketplace::DuplicatPurchaseRequest(), nullptr);
         return;
     }
-    Logger().Info(FormatText("Creating Purchase Request {0} {1}", _price, _quantity));
     Send([item = _trade->ItemDefinitionId, price = _price, quantity = _quantity] {
         return OrvexMarketplaceService::Instance()->CreatePurchaseRequest(item, price, quantity);
     });

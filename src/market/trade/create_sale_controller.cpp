@@ -88,6 +88,7 @@ void CreateSaleController::OnPriceChanged(const std::string& text) {
 }
 
 void CreateSaleController::OnPriceEndEdit(const std::string& text) {
+    if (!ParseFloat(text)) Logger().Info("\"" + text + "\" is no price");
     const float value = ParsePrice(text);
     if (IsValidPrice(value)) _price = value;
     UpdatePriceView();

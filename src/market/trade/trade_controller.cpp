@@ -247,6 +247,16 @@ void TradeController::OnTradeRequestClosed(const TradeRequestClosedEventArgs& ar
         [&](const OpenRequestRef& sale) { return sale->RequestId == args.Request->RequestId; });
 }
 
+void TradeController::OnPlayerRequestOpened(const PlayerRequestOpenedEventArgs& args) {
+    LogHeard("OnPlayerRequestOpened", args.Request->RequestId);
+    UpdatePlayerState();
+}
+
+void TradeController::OnPlayerRequestClosed(const PlayerRequestClosedEventArgs& args) {
+    LogHeard("OnPlayerRequestClosed", args.Request->RequestId);
+    UpdatePlayerState();
+}
+
 // --- what the player taps ---
 
 void TradeController::OnReloadButtonClick() {

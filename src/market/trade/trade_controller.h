@@ -69,8 +69,8 @@ private:
     void OnTradeUpdated(const TradeUpdatedEventArgs& args);
     void OnTradeRequestOpened(const TradeRequestOpenedEventArgs& args);
     void OnTradeRequestClosed(const TradeRequestClosedEventArgs& args);
-    void OnPlayerRequestOpened(const PlayerRequestOpenedEventArgs&) { UpdatePlayerState(); }
-    void OnPlayerRequestClosed(const PlayerRequestClosedEventArgs&) { UpdatePlayerState(); }
+    void OnPlayerRequestOpened(const PlayerRequestOpenedEventArgs& args);
+    void OnPlayerRequestClosed(const PlayerRequestClosedEventArgs& args);
     void OnNewProcessingRequest(const NewProcessingRequestEventArgs&) { UpdatePlayerState(); }
 
     void OnOnlyPlayerSaleRequestsChanged(bool) { OnReloadButtonClick(); }
