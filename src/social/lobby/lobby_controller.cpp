@@ -69,6 +69,7 @@ void LobbyController::OnRemoved() {
 }
 
 void LobbyController::OnOpen() {
+    LoggerOf<LobbyController>().Info("Lobby OnOpen");
     RefreshLobbyState();
     Screen::SetMaySleep(false);
 }
@@ -166,6 +167,7 @@ void LobbyController::OnPlayOptionsSelected(Options options) {
 }
 
 void LobbyController::OnLobbyTypeSelectHandler() {
+    LoggerOf<LobbyController>().Info("OnLobbyTypeSelectHandler");
     if (service->IsLobbyOwner())
         _lobbyTypeSelectDialog->Show(Action<OrvexLobbyType>(this, &LobbyController::SetLobbyType));
 }
@@ -265,6 +267,9 @@ void LobbyController::OnLobbyOwnerChanged(const LobbyOwnerChangedEventArgs& args
 }
 
 void LobbyController::OnLobbyDataChangedEvent(const LobbyDataChangedEventArgs& args) {
+    std::string changed;
+    for (const auto& [key, value] : args.LobbyData) changed += (changed.empty() ? "" : ",") + key;
+    LoggerOf<LobbyController>().Info("OnLobbyDataChangedEvent " + changed);
     if (LobbyDataExtensions::IsLobbyOptionsChanged(args)) {
         RefreshToolbar();
         ShowPlayOptions();

@@ -1,5 +1,6 @@
 #include "social/lobby/lobby_type_views.h"
 
+#include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 
 namespace game {
@@ -9,7 +10,10 @@ REGISTER_CLASS(LobbyToolbar);
 REGISTER_CLASS(LobbyTypeSelectDialog);
 
 void LobbyTypeButton::OnCreate() {
-    _button->Clicked.Add([this] { LobbyTypeHandler(); });
+    _button->Clicked.Add([this] {
+        LoggerOf<LobbyTypeButton>().Info("LobbyTypeButton.onClick");
+        LobbyTypeHandler();
+    });
 }
 
 void LobbyTypeButton::SetLobbyType(OrvexLobbyType lobbyType) {

@@ -95,6 +95,7 @@ void MessagesController::Leave() {
 // --- the chats ---
 
 void MessagesController::Reload() {
+    LoggerOf<MessagesController>().Info("Reload ChatScrollView");
     const std::vector<ChatEntryRef> chats = GetChats();
     _chatScrollView->SetContent(chats);
     int index = openedWith ? 0 : -1;
@@ -259,13 +260,24 @@ void MessagesController::OnMessageFromFriend(const OrvexUserMessagesEventArgs& a
 }
 
 void MessagesController::OnChatUpdated(const OrvexChatEventArgs& args) {
+    LoggerOf<MessagesController>().Info("OnChatUpdated event");
+    TakeUpdate(args);
+}
+
+void MessagesController::OnChatAdded(const OrvexChatEventArgs&) {
+    LoggerOf<MessagesController>().Info("OnChatAddedEvent event");
+    Reload();
+}
+
+void MessagesController::TakeUpdate(const OrvexChatEventArgs& args) {
     const ChatEntryRef entry = std::make_shared<ChatEntry>(args.OrvexChat);
     if (IsShown(entry->Id())) selected = entry;
     _chatScrollView->UpdateView(entry);
 }
 
 void MessagesController::OnChatMemberUpdated(const OrvexChatEventArgs& args) {
-    OnChatUpdated(args);
+    LoggerOf<MessagesController>().Info("OnChatMemberUpdateEvent event");
+    TakeUpdate(args);
     if (IsShown(args.OrvexChat->Id())) ShowSelectedChat();
 }
 

@@ -70,8 +70,9 @@ private:
 
     void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
     void OnChatUpdated(const OrvexChatEventArgs& args);
-    void OnChatAdded(const OrvexChatEventArgs&) { Reload(); }
+    void OnChatAdded(const OrvexChatEventArgs& args);
     void OnChatMemberUpdated(const OrvexChatEventArgs& args);
+    void TakeUpdate(const OrvexChatEventArgs& args);
     void OnUnreadChatsCountChanged(const UnreadChatsCountChangedEventArgs&) { RaiseNewNotification(); }
 
     Ref<ChatScrollView> _chatScrollView;
