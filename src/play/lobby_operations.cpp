@@ -200,14 +200,14 @@ Task<> LobbyOperations::RefuseLobbyInvite(std::string lobbyId) {
     return BackendActionRunner::AsyncComplete(Lobbies()->RefuseInvitationToLobby(lobbyId));
 }
 
-Task<bool> LobbyOperations::InviteMember(std::string friendId) {
-    return Run(Texts::Dialogs::Processing, Lobbies()->InviteMemberToLobby(friendId),
-               Texts::Lobby::JoinFailed);
+Task<> LobbyOperations::InviteMember(std::string friendId) {
+    co_await Run(Texts::Dialogs::Processing, Lobbies()->InviteMemberToLobby(friendId),
+                 Texts::Lobby::JoinFailed);
 }
 
-Task<bool> LobbyOperations::InviteSpectator(std::string friendId) {
-    return Run(Texts::Dialogs::Processing, Lobbies()->InviteSpectatorToLobby(friendId),
-               Texts::Lobby::JoinFailed);
+Task<> LobbyOperations::InviteSpectator(std::string friendId) {
+    co_await Run(Texts::Dialogs::Processing, Lobbies()->InviteSpectatorToLobby(friendId),
+                 Texts::Lobby::JoinFailed);
 }
 
 void LobbyOperations::StartGame(bool fromLobby) {

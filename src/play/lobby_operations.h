@@ -30,8 +30,8 @@ public:
     static Task<> LeaveLobby();
     static Task<> RefuseLobbyInvite(std::string lobbyId);
     // Invites a friend into the lobby in which the player is.
-    static Task<bool> InviteMember(std::string friendId);
-    static Task<bool> InviteSpectator(std::string friendId);
+    static Task<> InviteMember(std::string friendId);
+    static Task<> InviteSpectator(std::string friendId);
 
     // Takes the signed-in player from the room that they are in into its match. The menu ends with that, and
     // is there again once the match is over.

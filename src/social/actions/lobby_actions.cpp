@@ -24,14 +24,11 @@ bool CanBeInvited(const OrvexFriend& player) {
     const std::shared_ptr<OrvexLobby> lobby = Lobby();
     return !lobby || (lobby->Joinable && !lobby->IsLobbyMember(player.Id));
 }
-// A lobby that was made for them goes again when they can't be invited.
-Task<> Invite(Player player, Task<bool> (*invite)(std::string)) {
-    const bool isNew = !Lobbies()->IsInLobby();
-    if (isNew) co_await LobbyOperations::CreateLobby();
-    if (!Lobbies()->IsInLobby()) co_return;
-    const Task<bool> inviting = invite(player->Id);
-    if (!co_await inviting && isNew && Lobby())
-        co_await BackendActionRunner::AsyncComplete(Lobbies()->LeaveLobby());
+// Whoever is in no lobby makes one for it.
+Task<> Invite(Player player, Task<> (*invite)(std::string)) {
+    if (!Lobbies()->IsInLobby()) co_await LobbyOperations::CreateLobby();
+    // They have been told if that has failed.
+    if (Lobbies()->IsInLobby()) co_await invite(player->Id);
 }
 Task<> InviteToLobby(Player player) {
     return Invite(player, &LobbyOperations::InviteMember);
