@@ -184,6 +184,10 @@ TEST_F(MessagesTest, MessagesStayInTheirChat) {
     Write("Hi Bob");
     StepUntil([&] { return !field->GetText().empty(); });
     EXPECT_EQ(field->GetText(), "Hi Bob");
+    const std::vector<Ref<Dialog>> dialogs = Scenes::FindComponents<Dialog>();
+    ASSERT_EQ(dialogs.size(), 1u);
+    EXPECT_EQ(dialogs[0]->GetObject().FindDeep("Text")->Find<Text>()->GetText(),
+              InternalRpcException(1).what());
 }
 
 // Nor is it said twice: the chat itself tells what has arrived when the line breaks.

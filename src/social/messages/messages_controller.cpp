@@ -230,7 +230,7 @@ void MessagesController::OnNotSent(const std::string& friendId, const std::strin
         if (!IsMissing() && IsShown(friendId)) _messagesView->Messages()->ShowBlockedMessage();
     } catch (const std::exception& other) {
         LoggerOf<MessagesController>().Error(other);
-        Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
+        Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), nullptr);
         if (IsMissing()) return;
         Keep(friendId, text);
         GiveBack();
