@@ -42,9 +42,9 @@ void ButtonModeField::InitFormatter() {
     SetFormatter([](ButtonMode type) {
         switch (type) {
             case ButtonMode::Toggle:
-                return Texts::ToggleMode();
+                return "Toggle";
             case ButtonMode::Hold:
-                return Texts::HoldMode();
+                return "Hold";
         }
         throw ArgumentOutOfRangeException("type", std::to_string(int(type)));
     });
