@@ -10,8 +10,8 @@ REGISTER_CLASS(ColorHueSlider);
 void ColorHueSlider::OnCreate() {
     _slider->ValueChanged.Add([this](float hue) { ApplyValue(hue); });
     const std::vector<Colour> hues = Solvanta::HueSlider::GenerateHsvSpectrum();
-    const Ref<Texture> strip = Texture::Make(int(hues.size()), 1);
-    strip->SetPixels(0, 0, strip->Width(), 1, hues);
+    const Ref<Texture> strip = Texture::Make(1, int(hues.size()));
+    strip->SetPixels(0, 0, 1, strip->Height(), hues);
     strip->Upload();
     _hueSliderBackground->SetTexture(strip);
 }
