@@ -1,5 +1,6 @@
 #include "options/color_fields.h"
 
+#include "core/log/tagged_logger.h"
 #include "engine/maths/maths.h"
 #include "options/colours/hue_slider.h"
 
@@ -34,7 +35,11 @@ REGISTER_CLASS(ColorPalette);
 REGISTER_CLASS(ColorPicker);
 
 void ColorPalette::SelectColor(const HsvColor& color) {
-    if (!Approximately(color.h, drawnHue)) Draw(color.h);
+    if (!texture) LoggerOf<ColorPalette>().Info("ColorPicker initialized");
+    if (!Approximately(color.h, drawnHue)) {
+        LoggerOf<ColorPalette>().Info("GeneratePaletteTexture");
+        Draw(color.h);
+    }
     _marker->SetAnchors({color.s, color.v}, {color.s, color.v});
 }
 
