@@ -193,8 +193,6 @@ public:
     Colour GetItemColor(const BackEndDefinition& definition) const {
         return GetDefinitionColor(*GetItemDefinition(definition.Id));
     }
-    // The name of a rarity in the player's language: "Rare".
-    static std::string GetSkinValueName(SkinValue value);
     Colour GetSkinValueColor(SkinValue value) const { return settings->GetColor(value); }
     Colour GetStatTrackColor() const { return settings->StatTrackColor(); }
     // The item's picture; missing when there is none.

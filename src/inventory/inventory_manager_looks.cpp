@@ -2,7 +2,6 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "core/log/tagged_logger.h"
 #include "engine/assets/assets.h"
-#include "engine/assets/localization.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "inventory/skin_resource_paths.h"
@@ -22,11 +21,6 @@ std::string InventoryManager::GetDisplayName(DefinitionId id) const {
 std::string InventoryManager::GetDisplayNameWithTags(const BackEndDefinition& definition) const {
     if (!IsStatTrack(definition.Id)) return definition.DisplayName;
     return "<color=#" + GetStatTrackColor().ToHexRgb() + ">StatTrack* </color>" + definition.DisplayName;
-}
-
-std::string InventoryManager::GetSkinValueName(SkinValue value) {
-    const std::string name(ToText(value));
-    return Localization::Find("Rarities/" + name).value_or(name);
 }
 
 Colour InventoryManager::GetItemColor(DefinitionId id) const {

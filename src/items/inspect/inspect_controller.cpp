@@ -154,8 +154,7 @@ void InspectController::ShowTexts() {
     glow.a = _glowColorImage->GetColour().a;
     _glowColorImage->SetColour(glow);
     _nameText->SetText(inventory.GetDisplayNameWithTags(*definition));
-    _valueText->SetText(
-        ToUpper(InventoryManager::GetSkinValueName(InventoryExtension::GetSkinValue(*definition))));
+    _valueText->SetText(ToUpper(ToText(InventoryExtension::GetSkinValue(*definition))));
     _valueText->SetColour(inventory.GetItemColor(*definition));
 }
 
