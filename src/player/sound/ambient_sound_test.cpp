@@ -10,6 +10,7 @@
 #include "engine/sound/heard_sounds.h"
 #include "engine/sound/sound.h"
 #include "player/sound/ambient_sound_trigger.h"
+#include "player/sound/ambient_sound_zone.h"
 
 namespace game {
 namespace {
@@ -78,6 +79,22 @@ TEST_F(AmbientSoundTest, AZoneFallsSilentWhenWhoListensIsGone) {
     EXPECT_EQ(ears.Playing().find("Clock exit=1"), std::string::npos) << ears.Playing();
     Object::DestroyNow(&walker->GetObject());
     Loop::Step(0.02f);
+    EXPECT_NE(ears.Playing().find("Clock exit=1"), std::string::npos) << ears.Playing();
+}
+
+// The physics may tell of an exit twice.
+TEST_F(AmbientSoundTest, ALeaveTooManyLeavesNoSoundPlayingForEver) {
+    level->SetTag("AmbientType/LevelSandstone");
+    MakeZone("AmbientType/Clock", {10});
+    AmbientSound::Play();
+    ears.Take();
+    const Ref<AmbientSoundZone> zone = level->FindInChildren<AmbientSoundZone>();
+    zone->Leave();
+    zone->Enter();
+    EXPECT_EQ(ears.Take(), "");
+    zone->Enter();
+    EXPECT_EQ(ears.Take(), "Clock @0,0,0; ");
+    zone->Leave();
     EXPECT_NE(ears.Playing().find("Clock exit=1"), std::string::npos) << ears.Playing();
 }
 

@@ -26,7 +26,7 @@ Ref<AmbientSoundZone> AmbientSoundZone::Of(const Collider& box) {
 }
 
 void AmbientSoundZone::Enter() {
-    if (entered++ > 0) return;
+    if (entered++ != 0) return;
     sound = event.Make();
     sound.SetPlace({GetObject().Position()});
     sound.Start();
