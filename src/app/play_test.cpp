@@ -120,6 +120,14 @@ TEST_F(PlayTest, ASearchThatCantBeginSaysSoAndMayBeTriedAgain) {
     EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
 }
 
+TEST_F(PlayTest, WhoCantReachTheRoomsIsToldWhy) {
+    EnterMenu();
+    SearchInVain();
+    EXPECT_EQ(player.PressDialog(),
+              "Connection failed: Can't reach the server. Please check your connection\n"
+              "(fra Master local:hub:5055 Unreachable)");
+}
+
 TEST_F(PlayTest, WhoGoesIntoALobbyPlaysWithIt) {
     EnterMenu();
     SearchInVain();

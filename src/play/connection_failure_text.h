@@ -6,7 +6,7 @@ namespace game {
 
 class PhotonConnectionFailedException;
 
-// What players are told when the rooms can't be reached. What helps to find out why goes to the log.
+// What players are told when the rooms can't be reached, with what helps to find out why.
 std::string DescribeConnectionFailure(const PhotonConnectionFailedException& failure);
 
 }  // namespace game
