@@ -1,7 +1,6 @@
 #include "ui/sound/sound_manager.h"
 
 #include "core/log/tagged_logger.h"
-#include "engine/objects/loop.h"
 
 namespace game {
 
@@ -46,15 +45,7 @@ void SoundManager::OnCreate() {
 
 void SoundManager::OneShot(const std::string& path) {
     if (path.empty()) return LoggerOf<SoundManager>().Error("EventName is empty");
-    // What a tap sets off says more than its click: one sound is enough.
-    if (clickFrame == Time::FrameCount()) click.Stop();
-    SoundInstance sound(path);
-    sound.Start();
-    if (path == loader->SoundSettings()->ClickEvent()) {
-        click = sound;
-        clickFrame = Time::FrameCount();
-    }
-    sound.Release();
+    SoundEvent(path).PlayOnce();
 }
 
 void SoundManager::OneShot3D(const std::string& path, Vector3 position) {

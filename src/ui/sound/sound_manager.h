@@ -87,9 +87,6 @@ private:
     SoundInstance levelLoadingMusic;
     SoundInstance gameModeMusic;
     SoundInstance pauseMusic;
-    // The last click.
-    SoundInstance click;
-    int clickFrame = -1;
     GameModeMusicState gameModeMusicState = GameModeMusicState::Stopped;
     int inspectMusicUsers = 0;
     std::string gameModeMusicEvent;

@@ -20,8 +20,7 @@ protected:
     SoundManagerTest() {
         Write("Tone", R"({"SynthClip": {"_length": 0.1, "_tones": [{"_pitch": 400, "_hold": 1}]}})");
         Write("Sounds/Banks/Common", R"({"SoundBank": {"_events": [
-            {"_path": "event:/Click", "_layers": [{"_clips": ["Tone"]}]},
-            {"_path": "event:/Search", "_layers": [{"_clips": ["Tone"]}]}]}})");
+            {"_path": "event:/Click", "_layers": [{"_clips": ["Tone"]}]}]}})");
         Write("Sounds/Banks/Menu", Music("Menu", "Inspect", "Gold"));
         Write("Sounds/Banks/Match", Music("Mode", "Loading", "Pause"));
         Write("Settings/SoundSettings", R"({"SoundSettings": {
@@ -61,16 +60,6 @@ protected:
     HeardSounds ears;
     const MatchSounds match{{"Match"}, "event:/Mode", "event:/Loading"};
 };
-
-TEST_F(SoundManagerTest, ATapIsHeardOnce) {
-    SoundManager& manager = *SoundManager::Instance();
-    manager.PlayClick();
-    manager.OneShot("event:/Search");
-    EXPECT_EQ(ears.Playing(), "Search; ");
-    Loop::Step(0.01f);
-    manager.PlayClick();
-    EXPECT_EQ(ears.Playing(), "Search; Click; ") << "the next tap";
-}
 
 TEST_F(SoundManagerTest, MenuMusicLivesWithTheMenu) {
     SoundManager& manager = *SoundManager::Instance();
