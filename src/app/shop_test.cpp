@@ -120,13 +120,5 @@ TEST_F(ShopTest, AStickerIsOnTheSkinOrStillThere) {
               sticker);
 }
 
-TEST_F(ShopTest, TheWayBackFromACollectionLeadsToTheCollections) {
-    player.Press("ShopButton");
-    player.Press("PackTabButton");
-    player.Press("Halloween2019");
-    player.Press("Close");
-    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Halloween2019"); }));
-}
-
 }  // namespace
 }  // namespace game

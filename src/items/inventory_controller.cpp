@@ -4,7 +4,6 @@
 #include "engine/objects/scene.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
-#include "items/shop/shop_main_tab_controller.h"
 #include "ui/canvas_utils.h"
 #include "ui/dialogs/backend_action_runner.h"
 
@@ -66,11 +65,6 @@ void InventoryController::NavigateToInventoryTab() {
 
 void InventoryController::NavigateToShopTab() {
     if (_shopTabController) _tabBar->Select(_shopTabController);
-}
-
-void InventoryController::NavigateToCollections() {
-    NavigateToShopTab();
-    if (const Ref<ShopMainTabController>& shop = ShopMainTabController::Instance()) shop->SelectPacksTab();
 }
 
 void InventoryController::OnOpen() {

@@ -20,8 +20,6 @@ public:
     // Opens the shop. Only while the section is open, which begins at the inventory tab: select it in the
     // sidebar first.
     void NavigateToShopTab();
-    // Opens the collections of the shop.
-    void NavigateToCollections();
 
     void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;

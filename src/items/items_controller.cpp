@@ -5,7 +5,6 @@
 #include "core/texts/localized_texts.h"
 #include "inventory/inventory_extension.h"
 #include "items/inspect/inspect_controller.h"
-#include "items/inventory_controller.h"
 #include "items/shop/gold_currency_controller.h"
 #include "items/shop/received.h"
 #include "ui/dialogs/backend_action_runner.h"
@@ -58,13 +57,6 @@ void ItemsController::ShowButton() {
     _buttonText->SetText(HasAll() ? buyAgain() : LocalizedTexts::Inventory::PurchaseDialogBuy());
 }
 
-void ItemsController::OnClose() {
-    _currencyController->Close();
-    // The section begins at its first tab. It stays closed when the player goes elsewhere.
-    const Ref<InventoryController>& section = InventoryController::Instance();
-    if (section && section->IsOpen()) section->NavigateToCollections();
-}
-
 void ItemsController::OnItemClick(const Ref<InventoryItemView>&, const ItemDefinitionRef& definition,
                                   const PointerEvent*) {
     InspectController::Instance()->Open(definition);
@@ -73,7 +65,7 @@ void ItemsController::OnItemClick(const Ref<InventoryItemView>&, const ItemDefin
 Task<> ItemsController::BuyAsync() {
     InventoryManager& inventory = *InventoryManager::Instance();
     if (const float missing = float(price) - inventory.GetGoldAmount(); missing > 0) {
-        // It opens over the shop.
+        // It opens over the section.
         Close();
         GoldCurrencyController::Instance()->Open(missing);
         co_return;

@@ -9,8 +9,7 @@
 
 namespace game {
 
-// What is in a collection that is sold as a pack, with its price in gold and what the player has. The way
-// back leads to the shop's collections.
+// What is in a collection that is sold as a pack, with its price in gold and what the player has.
 class ItemsController : public OverlayTabController<ItemsController> {
 public:
     using OverlayTabController::Open;
@@ -21,7 +20,7 @@ public:
 
 protected:
     void OnOpen() override {}
-    void OnClose() override;
+    void OnClose() override { _currencyController->Close(); }
 
 private:
     void OnItemClick(const Ref<InventoryItemView>&, const ItemDefinitionRef& definition, const PointerEvent*);

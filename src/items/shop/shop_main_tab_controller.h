@@ -24,7 +24,6 @@ private:
 class ShopMainTabController : public TabController<ShopMainTabController> {
 public:
     void Init() override;
-    void SelectPacksTab() { _shopTabBar->Select(_packsTabController); }
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
