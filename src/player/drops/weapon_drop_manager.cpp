@@ -224,7 +224,7 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     if (!IsOwnersMessage(take.viewId, info)) return Refuse(info, "took a weapon for another one");
     const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
     // Somebody else was faster.
-    if (!weapon) return log.Info(FormatText("Dropped weapon {0} is taken already", take.dropId));
+    if (!weapon) return log.Warning("Dropped weaponDrop not found {0}", take.dropId);
     if (!TakerRule(weapon->WeaponId(), PlayerPropertiesExtensions::GetSendersTeam(info)))
         return Refuse(info, "may not take the bomb");
     weapon->PlayTakeSound();
