@@ -187,6 +187,7 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
     EXPECT_EQ(Playing(flashes), 1);
     for (const Ref<Object>& flash : flashes.GetObject().Children()) {
         if (!flash->Find<ParticleSystem>()->IsPlaying()) continue;
+        EXPECT_EQ(flash->Name(), "SniperType1Fps");
         EXPECT_EQ(flash->Position(), muzzle->Position());
         EXPECT_EQ(flash->Layer(), Layers::FirstPerson);
         EXPECT_EQ(flash->Child(0)->Layer(), Layers::FirstPerson);
