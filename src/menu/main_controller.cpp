@@ -127,11 +127,11 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
     },
+    [](MainController&) { MigrateStateStore::Migrate(); },
     // It goes on while the player signs out and in again.
     [](MainController&) {
         if (!SoundManager::Instance()->IsInMenu()) SoundManager::Instance()->PlayMenuMusic(false);
     },
-    [](MainController&) { MigrateStateStore::Migrate(); },
     // In matches the display stays on.
     [](MainController&) { Screen::SetMaySleep(true); },
     [](MainController& menu) { menu.InitScreens(); },
