@@ -59,7 +59,6 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         player.Press("TakeGift");
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
         EXPECT_EQ(page, "https://game.example/community");
-        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Toast"); }));
         EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
         // What was pressed before the banner. A tab takes the place of what lies over the others.
         EXPECT_FALSE(player.IsShown("PlayController"));

@@ -2,7 +2,6 @@
 
 #include "engine/platform/web_page.h"
 #include "inventory/inventory_manager.h"
-#include "items/shop/received.h"
 #include "options/menu_settings.h"
 #include "ui/dialogs/backend_action_runner.h"
 
@@ -18,12 +17,9 @@ void OnFirstStartGiftDialog::Show() {
 
 Task<> OnFirstStartGiftDialog::Claim() {
     WebPage::Open(MenuSettings::Load()->CommunityGroupUrl());
-    // The wait box takes its place.
-    Hide();
-    const auto claim = BackendActionRunner::AsyncComplete(
+    co_await BackendActionRunner::AsyncComplete(
         InventoryManager::Instance()->ExecuteReceipt("FIRST_START_RECIPE"));
-    const std::shared_ptr<const OrvexInventoryResult> gift = co_await claim;
-    if (!IsMissing() && gift) TellReceived(*gift);
+    if (!IsMissing()) Hide();
 }
 
 void OnFirstStartGiftDialog::VisitFields(FieldVisitor& visit) {

@@ -16,7 +16,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Claims the gift. The player reads what they have got, or that it has failed.
+    // Claims the gift, and then hides. The player reads when it has failed.
     Task<> Claim();
 
     Ref<Button> _subButton;
