@@ -1,7 +1,5 @@
 #include "inventory/item_definitions.h"
 
-#include "engine/assets/localization.h"
-
 namespace game {
 
 REGISTER_CLASS(BadgeDefinition);
@@ -51,10 +49,6 @@ const SkinDefinition& StatTrackSkinDefinition::Look() const {
 void StatTrackSkinDefinition::VisitFields(FieldVisitor& visit) {
     SkinDefinition::VisitFields(visit);
     visit(FIELD(_skinDefinition));
-}
-
-std::string CollectionDefinition::DisplayName() const {
-    return Localization::Find("Collections/" + std::string(ToText(_collectionId))).value_or(_displayName);
 }
 
 void CollectionDefinition::VisitFields(FieldVisitor& visit) {

@@ -87,8 +87,7 @@ private:
 class CollectionDefinition : public Asset {
 public:
     game::CollectionId CollectionId() const { return _collectionId; }
-    // The name in the player's language.
-    std::string DisplayName() const;
+    const std::string& DisplayName() const { return _displayName; }
     const Ref<Sprite>& Image() const { return _image; }
     void VisitFields(FieldVisitor& visit) override;
 
