@@ -152,8 +152,6 @@ void OrvexApi::Connect(const Attempt& attempt) {
         clientService->Connect(Dns, Port);
     } catch (const ConnectionFailedException&) {
         ThrowIfOver(attempt);
-        // A second attempt at one address would only cost the same time again.
-        if (Ip == Dns) throw;
         clientService->Connect(Ip, Port);
     }
     // Whoever has ended the session may not have found this connection yet.

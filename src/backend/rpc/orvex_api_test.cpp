@@ -327,6 +327,11 @@ TEST_F(OrvexApiTest, TheAddressIsTriedAfterTheName) {
     Api().Disconnect();
     Api().Ip = "also none";
     EXPECT_THAT(SignIn(), HasSubstr("Can't connect to also none:"));
+    // A second attempt may succeed where the first one has just failed, also when both are the same.
+    Api().Dns = Api().Ip;
+    log->Take();
+    EXPECT_NE(SignIn(), "done");
+    EXPECT_EQ(log->Take().size(), 2u);
 }
 
 TEST_F(OrvexApiTest, JobsRunWhileASessionIsLoaded) {
