@@ -135,8 +135,8 @@ void GameController::InitViews() {
     InitRadar();
     InitGameLogs();
     InitChat();
-    finalHud->Init();
     InitHudComponents();
+    finalHud->Init();
 }
 
 void GameController::ShowTeamScores() {
