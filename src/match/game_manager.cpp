@@ -242,15 +242,18 @@ void GameManager::UnloadPictures() {
 
 Routine GameManager::WaitForGameRoutine() {
     const RoomClient& client = RoomClient::Current();
+    const std::string waiting = LocalizedTexts::LevelLoadingView::InitWaiting();
     _loadingView->SetProgress(1);
-    _loadingView->SetLoadingText(LocalizedTexts::LevelLoadingView::InitWaiting());
+    _loadingView->SetLoadingText(waiting + " (game state)");
+    if (const std::shared_ptr<Room> room = client.CurrentRoom())
+        LoggerOf<GameManager>().Info(RoomValue(room->Properties()).ToText());
     const auto hasBegun = [&client] {
         const std::shared_ptr<Room> room = client.CurrentRoom();
         return !room || client.IsMaster() ||
                RoomPropertiesExtensions::GetGameState(*room) != GameStateId::None;
     };
     while (!hasBegun()) co_yield nullptr;
-    LoggerOf<GameManager>().Info("Waiting for the network objects");
+    _loadingView->SetLoadingText(waiting + " (network objects)");
     co_yield controller->InitNetwork();
     FinishLoading();
 }

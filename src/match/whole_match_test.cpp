@@ -456,6 +456,31 @@ TEST(WholeMatch, CanBeLeftAtAnyTime) {
     leave("cat");
 }
 
+// The last steps of the way in depend on others.
+TEST(WholeMatch, TellsWhatItWaitsFor) {
+    TestMatch match(GameModeNames::DeathMatch, {});
+    Guest& host = match.AddPlayer("host");
+    // They have a room, and never load the match.
+    ASSERT_TRUE(match.Succeeds(host.Do([](RoomClient&) {
+        return PhotonMatchmaker::Create("test",
+                                        CreateGameOptions(GameModeUtils::Load(GameModeNames::DeathMatch)));
+    })));
+    match.Begin("ann");
+    const auto isTold = [&](const std::string& what) {
+        return match.Until([&] {
+            return match.As("ann", [&] {
+                const Ref<Object> status = Object::FindByName("Status");
+                return status && status->Find<Text>()->GetText().ends_with(what);
+            });
+        });
+    };
+    EXPECT_TRUE(isTold(" (game state)"));
+    host.Do([](RoomClient& client) {
+        client.CurrentRoom()->SetProperties({{"C2", uint8_t(GameStateId::Warmup)}});
+    });
+    EXPECT_TRUE(isTold(" (network objects)"));
+}
+
 TEST(WholeMatch, EndsWithATextWhenTheRoomIsLostOrCantBePlayed) {
     TestMatch match(GameModeNames::DeathMatch, {});
     match.Enter("ann");
