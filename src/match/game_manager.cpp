@@ -355,9 +355,7 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     };
 
     Ref<Dialog> dialog;
-    attempt([&] {
-        dialog = Dialogs::Wait(LocalizedTexts::PauseMenu::ExitGame(), LocalizedTexts::Common::PleaseWait());
-    });
+    attempt([&] { dialog = Dialogs::Wait("Exit game", LocalizedTexts::Common::PleaseWait()); });
     if (controller) {
         attempt([&] { controller->OnExitGame(); });
         controller->GetObject().SetActive(false);
