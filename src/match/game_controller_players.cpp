@@ -295,9 +295,7 @@ void GameController::StartWeaponBuyTimer(double start, float duration) {
 
 void GameController::OnHitEvent(const HitEventArgs& hit) {
     using Log = PlayerPropertiesExtensions;
-    // What is below 0 hurt nobody.
-    const int wasted = std::max(-PlayerProperties::GetHealth(hit.Victim), 0);
-    Log::AddHitDamage(hit.Victim, hit.Shooter, std::max(hit.Damage - wasted, 0));
+    Log::AddHitDamage(hit.Victim, hit.Shooter, hit.Damage);
     if (hit.Shooter.IsLocal()) OnLocalPlayerHit(hit);
     if (!PlayerProperties::IsDead(hit.Victim)) return;
 

@@ -271,7 +271,12 @@ TEST(WholeMatch, CountsKillsThatTheMasterHearsOfLate) {
     match.Run(9000);
     match.network.Cut("ann");
     ASSERT_TRUE(match.IsAlive("bob") && match.Shoot("bob", "cat"));
-    match.Run(7000);
+    match.Run(300);
+    // A shot counts in full, also what was beyond the victim's health.
+    match.As("cat", [&] {
+        EXPECT_GT(PlayerPropertiesExtensions::GetDamageFrom(match.Find("cat"), match.Find("bob")), 100);
+    });
+    match.Run(6700);
     EXPECT_EQ(ResultOf(match, "cat", "bob"), (Result{1, 0, 1, 0, 0}));
     match.network.Restore("ann");
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));

@@ -49,7 +49,8 @@ RoomTable& PlayerPropertiesExtensions::GetHitsLog(const RoomPlayer& player) {
 
 void PlayerPropertiesExtensions::AddHitDamage(const RoomPlayer& victim, const RoomPlayer& shooter,
                                               int damage) {
-    GetHitsLog(victim).Set(shooter.Number(), GetDamageFrom(victim, shooter) + damage);
+    const int64_t sum = int64_t(GetDamageFrom(victim, shooter)) + damage;
+    GetHitsLog(victim).Set(shooter.Number(), int32_t(std::min<int64_t>(sum, INT32_MAX)));
 }
 
 int PlayerPropertiesExtensions::GetDamageFrom(const RoomPlayer& victim, const RoomPlayer& shooter) {

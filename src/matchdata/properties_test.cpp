@@ -103,6 +103,8 @@ TEST_F(PropertiesTest, TheAssistantIsWhoDidLeastOfThoseWhoDidEnough) {
         EXPECT_EQ(PlayerValues::GetDamageFrom(victim, players[D]), 0);
     }
     PlayerValues::AddHitDamage(victim, players[B], 50);
+    PlayerValues::AddHitDamage(victim, players[B], INT32_MAX);
+    EXPECT_EQ(PlayerValues::GetDamageFrom(victim, players[B]), INT32_MAX);
     test.guests[1]->Do([](RoomClient& client) { client.LeaveRoom(false); });
     test.Run(500);
     EXPECT_FALSE(PlayerValues::GetAssistsPlayer(victim, players[D], 41));
