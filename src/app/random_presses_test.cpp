@@ -95,11 +95,13 @@ protected:
         const std::array<Vector3, 4> corners = RectPlacement::Of(*button).WorldCorners();
         if (PressableAt(((corners[0] + corners[2]) / 2).XY()) != button) return;
         story += button->Name() + ", ";
+        const Ref<ITabController> screen = button->Find<TabButton>()->TabController();
+        const bool wasOpen = sidebar->CurrentController() == screen;
         Tap(*button);
         Step(40);
-        // It may have asked first.
-        const Ref<ITabController> screen = button->Find<TabButton>()->TabController();
-        if (!Scenes::FindComponents<Dialog>().empty() || sidebar->CurrentController() != screen) return;
+        // The open tab stays as it is, whatever lies over it. Another one may have asked first.
+        if (wasOpen || !Scenes::FindComponents<Dialog>().empty() || sidebar->CurrentController() != screen)
+            return;
         const Object& root = dynamic_cast<const Component&>(*screen).GetObject();
         for (const float x : {0.3f, 0.6f, 0.9f}) {
             const Ref<Graphic> hit = Canvas::HitTest({x * float(Screen::Width()), Screen::Size().y / 2});

@@ -33,7 +33,7 @@ void TabBar::Add(const Ref<TabButton>& button, const Ref<ITabController>& contro
 
 void TabBar::Select(const Ref<ITabController>& controller) {
     if (!controller) throw ArgumentNullException("controller");
-    if (controller == currentController) return CloseOverlays();
+    if (controller == currentController) return;
     if (!currentController || controller->IsFullScreen()) return Open(controller);
     currentController->CanClose([self = Ref(this), controller](bool canClose) {
         if (canClose && self && controller) self->SwitchTo(controller);

@@ -18,15 +18,14 @@ public:
     // The bar of the whole menu, where overlay screens register. Missing when its scene is gone.
     static inline ClientLocal<Ref<TabBar>> RootTab;
 
-    // Screens over the tabs. Those that are open are closed before a tab opens, and when the player presses
-    // the open tab.
+    // Screens over the tabs. Those that are open are closed before a tab opens.
     std::vector<Ref<IOverlayController>> OverlayControllers;
 
     // Adds a tab: initialises the controller and takes the button's clicks. ArgumentNullException for either.
     virtual void Add(const Ref<TabButton>& button, const Ref<ITabController>& controller);
 
-    // Opens a tab. Asks the open one, which may answer later, before it is closed. For the open tab itself it
-    // only closes what lies over it.
+    // Opens a tab. Asks the open one, which may answer later, before it is closed. Does nothing for the open
+    // tab itself.
     void Select(const Ref<ITabController>& controller);
     // Closes the open tab without asking.
     void Unselect();

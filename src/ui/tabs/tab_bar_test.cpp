@@ -134,8 +134,11 @@ TEST_F(TabBarTest, FullScreenControllersOpenAboveAndOverlaysGo) {
 
     bar->SelectDefaultTab();
     EXPECT_EQ(Take(), "overlay.close a.open ");
+    overlay->open = true;
+    bar->Select(a.screen);
+    EXPECT_EQ(Take(), "");
     bar->Select(full.screen);
-    EXPECT_EQ(Take(), "full.open ");
+    EXPECT_EQ(Take(), "overlay.close full.open ");
     EXPECT_EQ(bar->CurrentController(), a.screen);
     EXPECT_TRUE(a.button->selected);
     EXPECT_FALSE(full.button->selected);
