@@ -6,6 +6,7 @@
 #include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/scripted_peer.h"
+#include "backend/rpc/tcp_socket.h"
 #include "core/backend/backend_main_thread_dispatcher.h"
 #include "engine/assets/device_info.h"
 #include "engine/base/log.h"
@@ -57,8 +58,8 @@ TEST_F(BackendEngineBridgeTest, StartsTheClientOnceAndGivesTheNotificationOnce) 
 TEST_F(BackendEngineBridgeTest, FailuresOfOtherThreadsComeOneInEachFrame) {
     OrvexPlayerApi::Instance()
         .Async([] {
-            for (const char* text : {"first", "second"})
-                Logger::Exception(std::make_exception_ptr(InvalidOperationException(text)));
+            Logger::Exception(std::make_exception_ptr(InvalidOperationException("first")));
+            Logger::Exception(std::make_exception_ptr(SocketException("second")));
         })
         .Wait();
     EXPECT_EQ(log.Count("first"), 0);

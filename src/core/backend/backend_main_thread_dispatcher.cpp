@@ -3,7 +3,6 @@
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
-#include "backend/rpc/tcp_socket.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "core/pools/failure_queue.h"
 #include "engine/base/log.h"
@@ -22,16 +21,7 @@ class BackendMainThreadDispatcher::LogStream : public ILogStream {
 public:
     void Debug(const std::string& message) override { Log::Info(tag, message); }
     void Error(const std::string& message) override { Log::Error(tag, message); }
-    void Exception(const std::exception_ptr& exception) override {
-        try {
-            std::rethrow_exception(exception);
-        } catch (const SocketException& failure) {
-            // Lines fail now and then: the player is told by a dialog, and nothing is wrong with the program.
-            Log::Warning(tag, "No connection to the back end (" + failure.Message() + ")");
-        } catch (...) {
-            Failures.Add(exception);
-        }
-    }
+    void Exception(const std::exception_ptr& exception) override { Failures.Add(exception); }
 
     FailureQueue Failures;
 };
