@@ -39,6 +39,17 @@ float BetweenAngles(float a, float b, float t) {
 }  // namespace
 
 void AimState::Serialize(RecordStream& stream) {
+    if (!SnapshotSettings::Current->CompactSnapshots) {
+        Vector3 pitch{viewPitch, bodyYaw, 0};
+        Vector3 yaw{0, bodyYaw, 0};
+        // How far the spine leans: everybody finds that out alone.
+        float spineRoll = 0;
+        stream(weaponSwitchBlend, stanceBlend, pitch, yaw, weaponOffset, spineRoll);
+        if (!stream.IsReading()) return;
+        viewPitch = pitch.x;
+        bodyYaw = yaw.y;
+        return;
+    }
     UnitFloat(stream, weaponSwitchBlend);
     UnitFloat(stream, stanceBlend);
     for (float* value : {&weaponOffset.pos.x, &weaponOffset.pos.y, &weaponOffset.pos.z})
@@ -52,8 +63,10 @@ AimSnapshot::AimSnapshot() {
 }
 
 void AimSnapshot::Serialize(RecordStream& stream) {
-    bool hasSamples = *SnapshotSettings::FullAimSamples;
-    stream(state, hasSamples);
+    const SnapshotSettings& settings = *SnapshotSettings::Current;
+    bool hasSamples = settings.FullAimSamples || !settings.CompactSnapshots;
+    stream(state);
+    if (settings.CompactSnapshots) stream(hasSamples);
     if (hasSamples) {
         stream(samples);
         if (stream.IsReading()) CheckSamples();

@@ -20,13 +20,12 @@ struct AimState {
     // Where the weapon points, from the character's upper spine.
     TransformTR weaponOffset;
 
-    // 8 bytes, without the look: that is in the samples.
+    // 8 bytes, without the look: that is in the samples. 60 bytes with it where snapshots aren't compact.
     void Serialize(RecordStream& stream);
 };
 
 // The aim as it travels: the state at one moment, and the look of every frame since the last snapshot, so
-// that others see each flick of the view. Unless SnapshotSettings::FullAimSamples is on, only the last look
-// travels.
+// that others see each flick of the view. SnapshotSettings say whether only the last look travels.
 class AimSnapshot : public Snapshot {
 public:
     enum Channel { Pitch, Yaw, ChannelCount };

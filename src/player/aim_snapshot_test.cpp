@@ -88,7 +88,7 @@ TEST_F(AimSnapshotTest, WithoutAllSamplesTheLastLookTravels) {
 }
 
 TEST_F(AimSnapshotTest, EachTurnOfTheHeadIsPlayedBack) {
-    *SnapshotSettings::FullAimSamples = true;
+    SnapshotSettings::Current->FullAimSamples = true;
     const AimSnapshot from = Sent(Make(1, {{0.9f, 0, 170}, {1, 0, 179}}));
     // A flick to the right and back, across the half turn.
     const AimSnapshot to = Sent(Make(2, {{1, 0, 179}, {1.5f, 40, -91}, {2, 0, -181}}));
@@ -105,7 +105,7 @@ TEST_F(AimSnapshotTest, EachTurnOfTheHeadIsPlayedBack) {
 }
 
 TEST_F(AimSnapshotTest, SamplesThatNobodyCanPlayBackAreRefused) {
-    *SnapshotSettings::FullAimSamples = true;
+    SnapshotSettings::Current->FullAimSamples = true;
     EXPECT_THROW(Sent(Make(1, {})), ArgumentOutOfRangeException);
     EXPECT_THROW(Sent(Make(1, {{1, 0, std::numeric_limits<float>::quiet_NaN()}})),
                  ArgumentOutOfRangeException);

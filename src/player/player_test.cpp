@@ -9,6 +9,7 @@
 #include "player/replication/network_controller.h"
 #include "player/replication/player_snapshot.h"
 #include "player/replication/rollback_analytics.h"
+#include "player/snapshot_settings.h"
 #include "player/test_players.h"
 #include "player/weaponry_controller.h"
 #include "player/weapons/weapon_controller.h"
@@ -217,14 +218,22 @@ TEST(Players, SurviveAnyState) {
         players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
     });
     players.Run(1);
-    const RoomBytes good =
-        players.As("ann", [&] { return RoomBytes(WriteRecord(players.Find("ann")->GetSnapshot())); });
+    // Small and whole.
+    RoomBytes good[2];
+    players.As("ann", [&] {
+        for (int i = 0; i < 2; ++i) {
+            SnapshotSettings::Current->CompactSnapshots = i == 0;
+            good[i] = WriteRecord(players.Find("ann")->GetSnapshot());
+        }
+        SnapshotSettings::Current->CompactSnapshots = true;
+    });
     std::mt19937 random(5);
     players.As("bob", [&] {
         const Ref<PlayerController> ann = players.Find("ann");
         int taken = 0;
         for (int i = 0; i < 4000; ++i) {
-            RoomBytes bytes = good;
+            SnapshotSettings::Current->CompactSnapshots = i % 2 == 0;
+            RoomBytes bytes = good[i % 2];
             for (int change = random() % 4; change >= 0; --change)
                 bytes[random() % bytes.size()] = uint8_t(random());
             if (random() % 8 == 0) bytes.resize(random() % bytes.size());
@@ -237,6 +246,7 @@ TEST(Players, SurviveAnyState) {
             } catch (const Exception&) {
                 // Refused.
             }
+            SnapshotSettings::Current->CompactSnapshots = true;
             if (i % 50 == 0) Loop::Step(0.016f);
             const Vector3 place = ann->Transform().Position();
             ASSERT_TRUE(std::isfinite(place.x + place.y + place.z));

@@ -124,7 +124,7 @@ std::vector<WeaponId> DefuseController::GetWeaponIds() const {
 
 void DefuseController::InitManagers() {
     // Heads turn for others as quickly as they do.
-    *SnapshotSettings::FullAimSamples = true;
+    SnapshotSettings::Current->FullAimSamples = true;
     GameController::InitManagers();
 }
 

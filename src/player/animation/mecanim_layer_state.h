@@ -11,7 +11,7 @@ struct MecanimLayerState {
     int32_t layerIndex = 0;
     // The hash of the state's name; in a transition that of the state to which it leads.
     int32_t stateHash = 0;
-    // Loops since the state began. Only the part of the present loop travels.
+    // Loops since the state began. Only the part of the present loop travels in a compact snapshot.
     float normalizedTime = 0;
     float stateEnterTime = 0;
     // How many loops are played in a second.

@@ -3,15 +3,26 @@
 #include "core/records/float_compression.h"
 #include "engine/maths/maths.h"
 #include "player/angle_math.h"
+#include "player/snapshot_settings.h"
 
 namespace game {
 
 void MovementSnapshot::Serialize(RecordStream& stream) {
+    stream(position);
+    if (SnapshotSettings::Current->CompactSnapshots) {
+        SerializeCompactMotion(stream);
+    } else {
+        stream(rotation, velocity);
+    }
+    stream(stateId, stateEnterTime, events);
+}
+
+void MovementSnapshot::SerializeCompactMotion(RecordStream& stream) {
     int16_t yaw = FloatCompression::AngleToShort(rotation.y);
     int16_t x = FloatCompression::Range100FloatToShort(velocity.x);
     int16_t y = FloatCompression::Range100FloatToShort(velocity.y);
     int16_t z = FloatCompression::Range100FloatToShort(velocity.z);
-    stream(position, yaw, x, y, z, stateId, stateEnterTime, events);
+    stream(yaw, x, y, z);
     if (!stream.IsReading()) return;
     rotation = {0, FloatCompression::ShortToAngle(yaw), 0};
     velocity = {FloatCompression::ShortToRange100Float(x), FloatCompression::ShortToRange100Float(y),

@@ -20,9 +20,9 @@ class MovementSnapshot : public Snapshot {
 public:
     // Where the feet are.
     Vector3 position;
-    // The body's rotation against the player. Only the yaw travels.
+    // The body's rotation against the player. Only the yaw travels in a compact snapshot.
     Vector3 rotation;
-    // The velocity in metres a second; up to 100 along each axis travel.
+    // The velocity in metres a second; up to 100 along each axis travel in a compact snapshot.
     Vector3 velocity;
     MovementStateId stateId = MovementStateId::Walk;
     // When the state began, on the owner's clock.
@@ -31,6 +31,9 @@ public:
     TimedEvents<MovementEventData> events;
 
     void Serialize(RecordStream& stream) override;
+
+private:
+    void SerializeCompactMotion(RecordStream& stream);
 };
 
 // Blends two movement snapshots. A new state shows from the moment at which it began.

@@ -9,6 +9,7 @@
 #include "player/player_controller.h"
 #include "player/replication/character_player.h"
 #include "player/replication/rollback_analytics.h"
+#include "player/snapshot_settings.h"
 #include "player/weapons/weaponry_snapshot.h"
 
 namespace game {
@@ -70,11 +71,13 @@ void NetworkController::WriteState(RoomStream& stream) {
     const PlayerSnapshot& state = playerController->GetSnapshot();
     // There is no way to say that somebody has nothing in hand, so others don't hear of it.
     if (!state.weaponry->CurrentWeaponSnapshot) return;
-    const std::vector<uint8_t> bytes = WriteRecord(state);
+    RecordStream record;
+    // Writing leaves it as it is.
+    record(const_cast<PlayerSnapshot&>(state));
     stream.Write(acknowledgedCorrectionId);
     stream.Write(serial++);
     stream.Write(Time::Now());
-    stream.WriteBytes(bytes);
+    stream.WriteBytes(SnapshotSettings::Current->CompactSnapshots ? record.Bytes() : record.PaddedBytes());
 }
 
 void NetworkController::ReadState(RoomStream& stream) {

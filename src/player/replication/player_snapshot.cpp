@@ -26,6 +26,12 @@ void PlayerSnapshot::Serialize(RecordStream& stream) {
         movement->time = mecanim->time = aim->time = weaponry->time = time;
     }
     stream(*movement, *mecanim, *aim, *weaponry);
+    if (!stream.IsReading()) return;
+    // Bones would never recover from what isn't a number, and only compact snapshots have none of that.
+    const TransformTR& weapon = aim->state.weaponOffset;
+    for (const Vector3& value : {movement->rotation, movement->velocity, weapon.pos, weapon.rot}) {
+        if (!value.IsFinite()) throw FormatException("A player's pose is no number");
+    }
 }
 
 }  // namespace game

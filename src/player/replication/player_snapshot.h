@@ -24,7 +24,7 @@ public:
     const std::unique_ptr<AimSnapshot> aim;
     const std::unique_ptr<WeaponrySnapshot> weaponry;
 
-    // FormatException for a time that isn't finite.
+    // FormatException for a time or a pose that isn't finite.
     void Serialize(RecordStream& stream) override;
 };
 
