@@ -10,6 +10,7 @@
 #include "player/angle_math.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/animation/trunk_weight.h"
+#include "player/curve_registry.h"
 #include "player/movement/movement_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_controller.h"
@@ -23,10 +24,13 @@ static constexpr float climbSpeed = highestStep / 0.1f;
 // How quickly the chest gives way to a shot.
 static constexpr float recoilRate = 17;
 
-static const CurvedValue Upright{Curve::Linear({{0, 1}})};
-
 void AimController::OnPreInitialize() {
     Controller::OnPreInitialize();
+    const AimingParameters& aiming = aimingParameters;
+    for (const CurvedValue* curve : {&aiming.fpsAdditiveOffsetOnLand, &aiming.FPSOffsetCurveStandToCrouch,
+                                     &aiming.FPSOffsetCurveCrouchToStand, &aiming.generalData.curve00,
+                                     &aiming.generalData.curve01, &aiming.generalData.curve11})
+        CurveRegistry::Register(*curve);
     mecanimController = GetRequiredComponent<MecanimController>(*this);
     movementController = GetRequiredComponentInChildren<MovementController>(*this);
     trunkWeight = GetRequiredComponent<TrunkWeight>(*this);
@@ -37,8 +41,9 @@ void AimController::OnInitialize(Team team) {
     Controller::OnInitialize(team);
     hasWeaponOffsets = false;
     isCrouched = false;
-    stanceOffsetBlender.BlendToCurve(0, Upright, 1, localTime);
-    landOffsetBlender = {};
+    landOffsetBlender = stanceOffsetBlender = {};
+    landOffsetBlender.SetCurve(aimingParameters.generalData.curve00.id, 1, 0);
+    stanceOffsetBlender.SetCurve(aimingParameters.generalData.curve11.id, 1, 0);
     recoil = {};
     firedTime = -1;
     isVisible = true;
@@ -234,6 +239,7 @@ void AimController::BendCharacter() {
 }
 
 void AimController::BendSpine(Vector3 angles) {
+    if (tuningParams.disableSpinesRotation) return;
     const BipedMap& map = *GetBipedMap();
     Quaternion lower = map.Spine1->Rotation();
     Quaternion upper = map.Spine2->Rotation();
@@ -282,6 +288,7 @@ void AimController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(spineDirector));
     visit(FIELD(_headDirectiveAngles));
     visit(FIELD(aimingParameters));
+    visit(FIELD(tuningParams));
 }
 
 REGISTER_CLASS(AimController);

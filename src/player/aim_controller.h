@@ -109,6 +109,7 @@ private:
     // Which way the head looks, from its bone.
     Vector3 _headDirectiveAngles;
     AimingParameters aimingParameters;
+    TuningParams tuningParams;
 
     Ref<MecanimController> mecanimController;
     Ref<MovementController> movementController;

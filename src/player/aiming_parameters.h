@@ -13,12 +13,20 @@ struct AimingParameters {
     TransformTR FPSOffsetCrouch{{0, 1.16f, 0}, {}};
     // Getting down and getting up: 0 is crouched, 1 upright.
     CurvedValue FPSOffsetCurveStandToCrouch{Curve::Linear({{0, 1}, {0.3f, 0.55f}, {0.7f, 0.12f}, {1, 0}}), 1,
-                                            0.18f};
+                                            0.18f, 2};
     CurvedValue FPSOffsetCurveCrouchToStand{Curve::Linear({{0, 0}, {0.3f, 0.45f}, {0.7f, 0.88f}, {1, 1}}), 1,
-                                            0.2f};
+                                            0.2f, 3};
     // How the eyes sink after a landing.
     CurvedValue fpsAdditiveOffsetOnLand{Curve::Linear({{0, 0}, {0.25f, -1}, {0.6f, -0.35f}, {1, 0}}), 0.09f,
-                                        0.32f};
+                                        0.32f, 1};
+    // What the eyes follow when a life begins: no landing, and upright.
+    struct GeneralData {
+        CurvedValue curve00{Curve::Linear({{0, 0}}), 1, 1, 4};
+        CurvedValue curve01{Curve::Linear({{0, 0}, {1, 1}}), 1, 1, 5};
+        CurvedValue curve11{Curve::Linear({{0, 1}}), 1, 1, 6};
+
+        void VisitFields(FieldVisitor& visit);
+    } generalData;
 
     // How the hold of one weapon becomes that of the next.
     Curve weaponPHTCurve = Curve::Linear({{0, 0}, {0.3f, 0.2f}, {0.7f, 0.8f}, {1, 1}});
@@ -32,6 +40,14 @@ struct AimingParameters {
     float horizontalClamp = 75;
 
     void VisitFields(FieldVisitor& visit);
+};
+
+// For trying things out.
+struct TuningParams {
+    // Others see the player's spine as the animation has it, not turned to the aim.
+    bool disableSpinesRotation = false;
+
+    void VisitFields(FieldVisitor& visit) { visit(FIELD(disableSpinesRotation)); }
 };
 
 }  // namespace game

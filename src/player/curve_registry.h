@@ -4,8 +4,9 @@
 
 namespace game {
 
-// The curves of the players' settings by their ids. It keeps copies of its own for as long as the client
-// lives: players come and go.
+// The curves of the players' settings by their ids: 1 to 6 are those of AimingParameters, 7 to 12 those of
+// PlayerTranslationParameters. It keeps copies of its own for as long as the client lives: players come and
+// go.
 struct CurveRegistry {
     // The first curve with an id stays.
     static void Register(const CurvedValue& curve);

@@ -4,6 +4,7 @@
 #include "core/world/component_extensions.h"
 #include "engine/physics/capsule_collider.h"
 #include "player/animation/mecanim_controller.h"
+#include "player/curve_registry.h"
 #include "player/movement/movement_state_machine.h"
 #include "player/movement/trigger.h"
 #include "player/movement_modifiers.h"
@@ -33,6 +34,12 @@ void MovementController::VisitFields(FieldVisitor& visit) {
 
 void MovementController::OnPreInitialize() {
     Controller::OnPreInitialize();
+    const PlayerTranslationParameters& parameters = translationParameters;
+    for (const CurvedValue* curve :
+         {&parameters.crouchParameters.standToCrouchCurve, &parameters.jumpParameters.jumpCurve,
+          &parameters.jumpParameters.landCurve, &parameters.jumpParameters.minSpeedCurve,
+          &parameters.generalCurveTypes.curveLinear01, &parameters.generalCurveTypes.curveLinear11})
+        CurveRegistry::Register(*curve);
     mecanimController = GetRequiredComponent<game::MecanimController>(*this);
     characterMover = GetRequiredComponent<game::CharacterMover>(*this);
     occlusionController = Find<PlayerOcclusionController>();

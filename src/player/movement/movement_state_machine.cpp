@@ -9,7 +9,7 @@
 
 namespace game {
 
-MovementStateMachine::MovementStateMachine(MovementController& controller) {
+MovementStateMachine::MovementStateMachine(MovementController& controller) : controller(controller) {
     auto jump = std::make_unique<JumpState>(MovementStateId::Jump, *this, controller);
     jumpState = jump.get();
     states[0] = std::make_unique<WalkState>(MovementStateId::Walk, *this, controller);
@@ -24,6 +24,8 @@ MovementStateMachine::~MovementStateMachine() = default;
 void MovementStateMachine::Reset() {
     jumpBlender = {};
     standBlender = {};
+    jumpBlender.SetCurve(controller.TranslationParameters().generalCurveTypes.curveLinear11.id, 0.1f,
+                         controller.LocalTime());
     current = states[0].get();
 }
 

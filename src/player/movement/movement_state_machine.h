@@ -36,6 +36,7 @@ public:
     ValueBlender standBlender;
 
 private:
+    MovementController& controller;
     std::unique_ptr<MovementState> states[4];
     JumpState* jumpState;
     MovementState* current;

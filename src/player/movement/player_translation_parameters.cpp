@@ -10,6 +10,7 @@ void PlayerTranslationParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(crouchParameters));
     visit(FIELD(jumpParameters));
     visit(FIELD(characterColliderParameters));
+    visit(FIELD(generalCurveTypes));
 }
 
 void PlayerTranslationParameters::WalkParameters::VisitFields(FieldVisitor& visit) {
@@ -46,6 +47,11 @@ void PlayerTranslationParameters::CharacterColliderParameters::VisitFields(Field
     visit(FIELD(heightOnStand));
     visit(FIELD(centerOnCrouch));
     visit(FIELD(heightOnCrouch));
+}
+
+void PlayerTranslationParameters::GeneralCurveTypes::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(curveLinear01));
+    visit(FIELD(curveLinear11));
 }
 
 }  // namespace game

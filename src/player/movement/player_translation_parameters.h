@@ -32,7 +32,7 @@ struct PlayerTranslationParameters {
     struct CrouchParameters {
         float crouchSpeedMultiplier = 0.45f;
         // The stand coefficient on the way down.
-        CurvedValue standToCrouchCurve{Curve::Linear({{0, 1}, {1, 0}}), 1, 0.18f};
+        CurvedValue standToCrouchCurve{Curve::Linear({{0, 1}, {1, 0}}), 1, 0.18f, 7};
 
         void VisitFields(FieldVisitor& visit);
     } crouchParameters;
@@ -40,10 +40,10 @@ struct PlayerTranslationParameters {
     struct JumpParameters {
         // How far the leap is in the animation: 0 pushes off, 1 has the legs tucked. In the air, and after
         // it.
-        CurvedValue jumpCurve{Curve::Linear({{0, 0}, {0.5f, 0.7f}, {1, 1}}), 1, 0.4f};
-        CurvedValue landCurve{Curve::Linear({{0, 0}, {1, 0}}), 1, 0.25f};
+        CurvedValue jumpCurve{Curve::Linear({{0, 0}, {0.5f, 0.7f}, {1, 1}}), 1, 0.4f, 8};
+        CurvedValue landCurve{Curve::Linear({{0, 0}, {1, 0}}), 1, 0.25f, 9};
         // The least speed that a leap keeps, in metres a second.
-        CurvedValue minSpeedCurve{Curve::Linear({{0, 0}, {1, 0}}), 1, 1};
+        CurvedValue minSpeedCurve{Curve::Linear({{0, 0}, {1, 0}}), 1, 1, 10};
 
         // How a landing slows the player down; its length and depth over the seconds of the fall.
         Curve LandDelayCurve = Curve::Linear({{0, 1}, {0.4f, 0.6f}, {1, 0}});
@@ -74,6 +74,14 @@ struct PlayerTranslationParameters {
 
         void VisitFields(FieldVisitor& visit);
     } characterColliderParameters;
+
+    struct GeneralCurveTypes {
+        CurvedValue curveLinear01{Curve::Linear({{0, 0}, {1, 1}}), 1, 1, 11};
+        // How far the leap is before the first one of a life: not at all.
+        CurvedValue curveLinear11{Curve::Linear({{0, 1}}), 0, 1, 12};
+
+        void VisitFields(FieldVisitor& visit);
+    } generalCurveTypes;
 
     void VisitFields(FieldVisitor& visit);
 };
