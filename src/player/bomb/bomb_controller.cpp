@@ -59,6 +59,7 @@ void BombController::SetAsPrimary(float localTime) {
     WeaponController::SetAsPrimary(localTime);
     GoToHand();
     state.SetState(BombState::TryToSwitch, LocalTime());
+    LodGroup()->CombineMesh();
 }
 
 void BombController::SetAsSecondary() {
@@ -124,6 +125,7 @@ void BombController::StartPlanting() {
     state.SetState(BombState::Planting, LocalTime());
     Mecanim()->PlantBomb();
     progress = 0;
+    LodGroup()->SplitMesh();
 }
 
 void BombController::Plant() {

@@ -44,6 +44,7 @@ void WeaponDropController::PreInitialize(const Ref<game::WeaponParameters>& weap
     GetRequiredComponent<WeaponMap>(*this)->FindParts();
     lodGroup = GetRequiredComponent<WeaponLodGroup>(*this);
     lodGroup->SetLayer(1);
+    lodGroup->CombineMesh();
 
     object.SetLayer(Layers::Dropped);
     Ref<Collider> collider;

@@ -60,6 +60,7 @@ void DroppedGrenadeController::OnPreInitialize(const Ref<GrenadeParameters>& gre
     // Pin and lever stay with the thrower.
     for (const Ref<Object>& part : model->GetObject().Children()) part->SetActive(false);
     model->SetLayer(1);
+    model->CombineMesh();
     materialController = model->GetObject().FindOrAdd<WeaponMaterialController>();
     materialController->PreInitialize(parameters->Id());
     soundPlayer = DroppedGrenadeSoundPlayer(*soundParameters);

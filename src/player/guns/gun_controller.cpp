@@ -9,6 +9,7 @@
 #include "player/guns/gun_sound_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_assets.h"
+#include "player/weapons/weapon_lod_group.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weapon_map.h"
 
@@ -93,6 +94,18 @@ void GunController::SetAsPrimary(float localTime) {
 void GunController::SetAsSecondary() {
     WeaponController::SetAsSecondary();
     soundController->StopShooting();
+}
+
+void GunController::OnAnimatorStateSet() {
+    WeaponController::OnAnimatorStateSet();
+    const game::MecanimController& mecanim = *Mecanim();
+    const bool isStill = IsFpsViewMode() ? mecanim.IsIdlingOrInspectWeapon(AnimationWeaponName())
+                                         : mecanim.IsIdlingWeapon(AnimationWeaponName());
+    if (isStill) {
+        LodGroup()->CombineMesh();
+    } else {
+        LodGroup()->SplitMesh();
+    }
 }
 
 // --- the holder's step ---

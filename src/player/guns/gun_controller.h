@@ -74,6 +74,7 @@ public:
     void OnReturnToPool() override;
     void SetAsPrimary(float localTime) override;
     void SetAsSecondary() override;
+    void OnAnimatorStateSet() override;
     void ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime) override;
     std::shared_ptr<WeaponSnapshot> GetSnapshot() override;
     void SetSnapshot(const std::shared_ptr<WeaponSnapshot>& received) override;

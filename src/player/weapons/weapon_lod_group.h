@@ -32,6 +32,11 @@ public:
     void SetMaterial(const Ref<Material>& material);
     // Shows or hides the weapon.
     void SetMeshRenderersEnabled(bool enabled);
+    // Called when no part moves any more: the weapon could be drawn in one piece then. It isn't today.
+    void CombineMesh() {}
+    // Shows the parts of a weapon that is drawn in one piece.
+    void SplitMesh();
+    bool Combined() const { return combined; }
     // The renderers: the body's first, then those of its parts.
     const std::vector<Ref<Renderer>>& MeshRenderers() const { return _meshRenderers; }
 
@@ -45,6 +50,7 @@ private:
 
     WeaponId weaponId{};
     int currentLayer = 0;
+    bool combined = false;
     bool _initialized = false;
     std::vector<MeshLodLayerInfo> _weaponLayers;
     Ref<MeshFilter> _activeLod;
