@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/maths/maths.h"
-#include "engine/maths/random.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
@@ -41,11 +40,9 @@ void GunController::UpdateAccuracy() {
 }
 
 Vector2 GunController::GetShotDeviation(const RecoilState& state, float dispersion) const {
-    const float angle = Random::Range(0.0f, 360.0f);
-    const Vector2 side = (Quaternion::AngleAxis(angle, Vector3::Forward) * Vector3::Up).XY();
-    // Even over the radius, so shots gather in the middle.
-    const float radius = Random::Value() * (accuracyMultiplier * dispersion + additiveDispersion);
-    return Vector2{state.XDeviation, state.YDeviation} * recoilMultiplier + side * radius;
+    const float radius = accuracyMultiplier * dispersion + additiveDispersion;
+    return Vector2{state.XDeviation, state.YDeviation} * recoilMultiplier +
+           RecoilCalculator::RandomSpread() * radius;
 }
 
 void GunController::UpdateCameraRecoil() {

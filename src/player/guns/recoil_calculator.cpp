@@ -2,14 +2,31 @@
 
 #include <algorithm>
 
+#include "engine/maths/quaternion.h"
+#include "engine/maths/random.h"
+#include "engine/text/format_text.h"
+
 namespace game {
 
 RecoilState RecoilCalculator::RegisterShot(float time) {
-    const RecoilState state = Evaluate(time);
+    RecoilState state = Evaluate(time);
     const float distance = Vector2::Distance(GetDeviation(Step() + progress), offset);
     const float speed = std::min(distance, parameters->RecoilParameters().maxApproachSpeed);
     lastShot = {offset, progress, time, distance > 0.00001f ? speed : 0};
+    state.RelativeDispersion = RandomSpread();
     return state;
+}
+
+Vector2 RecoilCalculator::RandomSpread() {
+    const float angle = Random::Range(0.0f, 360.0f);
+    const Vector2 side = (Quaternion::AngleAxis(angle, Vector3::Forward) * Vector3::Up).XY();
+    return side * Random::Value();
+}
+
+std::string RecoilState::ToString() const {
+    return FormatText(
+        "XDeviation: {0}, YDeviation: {1}, AngleDispertion: {2}, RelativeDispersion: ({3}, {4})", XDeviation,
+        YDeviation, AngleDispertion, RelativeDispersion.x, RelativeDispersion.y);
 }
 
 RecoilState RecoilCalculator::Evaluate(float time) {

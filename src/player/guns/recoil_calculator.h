@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "player/guns/shot_message.h"
 #include "weapons/gun_parameters.h"
 
@@ -11,6 +13,11 @@ struct RecoilState {
     float YDeviation = 0;  // yaw
     // The spread: the angle by which chance may add to that.
     float AngleDispertion = 0;
+    // By chance, within a circle of radius 1; drawn for each shot.
+    Vector2 RelativeDispersion;
+
+    // All of it with its names, for the log.
+    std::string ToString() const;
 };
 
 // The recoil pattern (spray pattern) of one gun, which can be learned. Each shot leads on along the gun's
@@ -27,6 +34,8 @@ public:
     RecoilState Evaluate(float time);
     // How far along the pattern the gun was at the last look.
     float Progress() const { return progress; }
+    // A point within a circle of radius 1. Even over the radius, so shots gather in the middle.
+    static Vector2 RandomSpread();
 
     // What the other clients need for the same recoil.
     RecoilMessage CreateMessage() const { return lastShot; }

@@ -3,9 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/json_record.h"
+#include "engine/base/client.h"
 
 namespace game {
 namespace {
+
+class Recoil : public testing::Test {
+protected:
+    Client client;
+    Client::Scope scope{client};
+};
 
 // Each shot leads 0.1 further along a pattern of 10 degrees up and 4 to the left, within 0.1 s. Then all of
 // it falls back within 0.4 s.
@@ -24,7 +31,7 @@ Ref<GunParameters> MakeGun(float maxApproachSpeed) {
     return gun;
 }
 
-TEST(Recoil, FirstShotGoesStraightAndTheRestFollowThePattern) {
+TEST_F(Recoil, FirstShotGoesStraightAndTheRestFollowThePattern) {
     RecoilCalculator recoil(MakeGun(2));
     const RecoilState first = recoil.RegisterShot(10);
     EXPECT_EQ(first.XDeviation, 0);
@@ -40,7 +47,7 @@ TEST(Recoil, FirstShotGoesStraightAndTheRestFollowThePattern) {
     }
 }
 
-TEST(Recoil, FallsBackBetweenShots) {
+TEST_F(Recoil, FallsBackBetweenShots) {
     RecoilCalculator recoil(MakeGun(2));
     recoil.RegisterShot(10);
     EXPECT_NEAR(recoil.Evaluate(10.3f).XDeviation, 0.5f, 1e-3f);
@@ -50,14 +57,14 @@ TEST(Recoil, FallsBackBetweenShots) {
     EXPECT_NEAR(recoil.Evaluate(10.1f).XDeviation, 1, 1e-3f);
 }
 
-TEST(Recoil, ASlowGunLagsBehindItsPattern) {
+TEST_F(Recoil, ASlowGunLagsBehindItsPattern) {
     RecoilCalculator recoil(MakeGun(0.5f));
     recoil.RegisterShot(10);
     const RecoilState state = recoil.RegisterShot(10.1f);
     EXPECT_NEAR(Vector2(state.XDeviation, state.YDeviation).Length(), 0.5f, 1e-3f);
 }
 
-TEST(Recoil, OtherClientsSeeTheSame) {
+TEST_F(Recoil, OtherClientsSeeTheSame) {
     const Ref<GunParameters> gun = MakeGun(2);
     RecoilCalculator own(gun), other(gun);
     for (int shot = 0; shot < 5; ++shot) own.RegisterShot(10 + float(shot) * 0.12f);
