@@ -6,6 +6,10 @@ import rig
 # From the upper spine of the arms to the eyes, as the weapons' first-person cameras have it.
 EYES = (-0.01, 0.27, -0.13)
 
+# Where the first-person camera swings to when its player looks about and runs. A jump takes it up as well.
+SWING = (('Rest', (0, 0, 0), (0, 0, 0)), ('Up', (0, 0.021, 0), (-2.9, 0, 0)), ('Right', (0.018, 0, 0), (0, 2.4, 0)),
+         ('Down', (0, -0.013, 0), (2.2, 0, 0)), ('Left', (-0.018, 0, 0), (0, -2.4, 0)), ('Running', (0, 0, -0.012), (0, 0, 0)))
+
 
 def hitboxes():
     """The shapes with which bodies fall. The two bones of the right arm stand under each other's names: that is how the
@@ -62,7 +66,10 @@ def player():
         'WeaponryController': {},
         'WeaponPickupController': {},
         'BombWeaponryController': {},
-        'ArmsAnimationController': {},
+        'ArmsAnimationController': {
+            'offsetPoints': {'point': ['Swing/' + name for name, _, _ in SWING]}, 'fpsDirective': 'Eyes',
+            'fpsCamera': 'FpsCameraHolder'
+        },
         'PlayerHitController': {
             '_config': 'Player/PlayerHitboxConfig', 'HitAffectCurve': [[0, 1], [0.4, 0.8], [1, 0]], '_testWeapon': 'AKR'
         },
@@ -78,7 +85,9 @@ def player():
             'name': 'Eyes', 'position': (0, 1.62, 0), 'children': [{'name': 'MainCameraHolder'}, {
                 'name': 'SpineDirector', 'position': [-v for v in EYES]
             }]
-        }, {'name': 'FpsCameraHolder', 'position': (0, 1.62, 0)}]
+        }, {'name': 'FpsCameraHolder', 'position': (0, 1.62, 0)}, {
+            'name': 'Swing', 'children': [{'name': name, 'position': place, 'angles': angles} for name, place, angles in SWING]
+        }]
     }
 
 

@@ -6,22 +6,17 @@
 #include "core/world/component_extensions.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
-#include "player/aim_controller.h"
 #include "player/angle_math.h"
 #include "player/animation/mecanim_controller.h"
-#include "player/camera/player_fps_camera.h"
 #include "player/movement/movement_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
-#include "player/player_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_controller.h"
+#include "settings/game_settings_manager.h"
 
 namespace game {
 
 namespace {
-
-// How far steps tilt the weapon and lean it over, in degrees for each metre that they shake it.
-constexpr float ShakeTurns = 85;
 
 // So much of the way to the target in a second; all of it in a long frame.
 template <class T>
@@ -33,11 +28,13 @@ void Approach(T& value, T target, float rate, float deltaTime) {
 
 void ArmsAnimationController::OnPreInitialize() {
     Controller::OnPreInitialize();
-    playerController = GetRequiredComponent<PlayerController>(*this);
-    aimController = GetRequiredComponent<AimController>(*this);
     mecanimController = GetRequiredComponent<MecanimController>(*this);
     movementController = GetRequiredComponentInChildren<MovementController>(*this);
     occlusionController = GetRequiredComponent<PlayerOcclusionController>(*this);
+    fpsCamPlaceholder = Object::Make("FPS_CamPlaceholder", Ref<Object>(&GetObject()));
+    offsetPoints.pointTR.clear();
+    for (const Ref<Object>& point : offsetPoints.point)
+        AngleMath::ReadLocalPose(*point, offsetPoints.pointTR.emplace_back());
     footstepListeners = GetObject().FindAll<IFootstepListener>();
 }
 
@@ -46,13 +43,31 @@ void ArmsAnimationController::OnInitialize(Team team) {
     StartCycle(0);
     isWalking = false;
     traceState = FootstepTraceState::NotStated;
-    lastLook = Transform().Angles();
+    prevAngles = fpsCamera->Angles();
     stepShake = {};
-    weaponAnimation = nullptr;
+    armsShakeMultiplier = 0;
+}
+
+void ArmsAnimationController::OnBipedMapSet(const Ref<BipedMap>& map) {
+    Controller::OnBipedMapSet(map);
+    fpsCamPlaceholder->SetParent(map->Spine2);
 }
 
 void ArmsAnimationController::OnWeaponSet(const Ref<WeaponController>& weapon) {
-    weaponAnimation = GetRequiredComponent<WeaponAnimationController>(*weapon)->AnimationParameters();
+    OnNewWeaponSet(weapon);
+    armsShakeMultiplier =
+        GetRequiredComponent<WeaponAnimationController>(*weapon)->AnimationParameters()->ArmsShakeMult;
+}
+
+void ArmsAnimationController::OnNewWeaponSet(const Ref<WeaponController>& weapon) {
+    const WeaponAnimationParameters& animation =
+        *GetRequiredComponent<WeaponAnimationController>(*weapon)->AnimationParameters();
+    // A new field of view has the weapon set again.
+    const bool isClassic =
+        GameSettingsManager::Instance()->Settings()->FieldOfViewType != FieldOfViewType::Standard;
+    const TransformTR& pose = isClassic ? animation.FpsCamOffsetClassic : animation.fpsCamOffset;
+    fpsCamPlaceholder->SetLocalPosition(pose.pos);
+    fpsCamPlaceholder->SetLocalAngles(pose.rot);
 }
 
 void ArmsAnimationController::OnMovementJump() {
@@ -168,20 +183,19 @@ void ArmsAnimationController::OnFpsSpinePostRotation() {
 
 void ArmsAnimationController::ShakeWithSteps(float deltaTime) {
     Vector3 target;
-    if (isWalking && weaponAnimation) {
+    if (isWalking) {
         const ArmsAnimationParametres& shake = _armsAnimationParametres;
         target = Vector3{shake.XAxisAnimtion(cycleProgress), shake.YAxisAnimtion(cycleProgress),
                          shake.ZAxisAnimtion(cycleProgress)} *
-                 (0.01f * weaponAnimation->ArmsShakeMult *
-                  shake.ArmsShakingMultiplier(Time::Now() - walkStartTime));
+                 (0.01f * armsShakeMultiplier * shake.ArmsShakingMultiplier(Time::Now() - walkStartTime));
     }
     Approach(stepShake, target, 20, deltaTime);
 }
 
 void ArmsAnimationController::TrailBehind(float deltaTime) {
-    const Vector3 look = aimController->GetRotation();
-    Approach(angularSpeed, AngleMath::AngleDeltas(look, lastLook) / deltaTime, 15, deltaTime);
-    lastLook = look;
+    const Vector3 angles = fpsDirective->Angles();
+    Approach(curAngularSpeed, AngleMath::AngleDeltas(angles, prevAngles) / deltaTime, 15, deltaTime);
+    prevAngles = angles;
 
     const auto swing = [this](float speed) {
         const float part = speed / armsOffsetInfo.relativeSpeed;
@@ -189,25 +203,22 @@ void ArmsAnimationController::TrailBehind(float deltaTime) {
     };
     Vector3 velocity = movementController->Velocity();
     velocity.y = 0;
-    horizontal.Swing(swing(angularSpeed.y), 15, deltaTime);
-    vertical.Swing(swing(angularSpeed.x), 15, deltaTime);
-    dipped.Swing(JumpDip(), 22, deltaTime);
-    ahead.Swing(std::min(0.25f * velocity.Length(), 1.0f), 12, deltaTime);
-    const Vector3 right = Quaternion::Euler(0, look.y, 0) * Vector3::Right;
-    aside.Swing(Clamp(0.22f * Vector3::Dot(velocity, right), -1.0f, 1.0f), 10, deltaTime);
+    Approach(curHor, swing(curAngularSpeed.y), 12, deltaTime);
+    Approach(curVer, swing(curAngularSpeed.x) - JumpDip(), 12, deltaTime);
+    Approach(curMov, std::min(0.25f * velocity.Length(), 1.0f), 13, deltaTime);
 
-    const TransformTR& side = horizontal.value > 0 ? armsOffsetInfo.right : armsOffsetInfo.left;
-    const TransformTR& height = vertical.value > 0 ? armsOffsetInfo.down : armsOffsetInfo.up;
-    const float sideways = std::min(std::abs(horizontal.value), 1.0f);
-    const float upright = std::min(std::abs(vertical.value), 1.0f);
-    const TransformTR& step = armsOffsetInfo.sidestep;
-    const TransformTR& dip = armsOffsetInfo.dip;
-    additiveCameraAnimation.pos =
-        stepShake + step.pos * aside.value + dip.pos * dipped.value +
-        Vector3{side.pos.x * sideways, height.pos.y * upright, armsOffsetInfo.running.pos.z * ahead.value};
-    additiveCameraAnimation.rot = Vector3{height.rot.x * upright, side.rot.y * sideways, 0} +
-                                  step.rot * aside.value + dip.rot * dipped.value +
-                                  ShakeTurns * Vector3{stepShake.y, 0, stepShake.x};
+    // The way from rest to a point, as far as a weight says.
+    const auto way = [this](int point, float weight) {
+        const TransformTRS& from = offsetPoints.pointTR[OffsetPoints::Rest];
+        const TransformTRS& to = offsetPoints.pointTR[point];
+        const float part = Clamp01(std::abs(weight));
+        return TransformTR{(to.pos - from.pos) * part, AngleMath::AngleDeltas(to.rot, from.rot) * part};
+    };
+    const TransformTR side = way(curHor > 0 ? OffsetPoints::Right : OffsetPoints::Left, curHor);
+    const TransformTR height = way(curVer > 0 ? OffsetPoints::Down : OffsetPoints::Up, curVer);
+    const TransformTR ahead = way(OffsetPoints::Running, curMov);
+    additiveCameraAnimation.pos = Vector3{side.pos.x, height.pos.y, ahead.pos.z} + stepShake;
+    additiveCameraAnimation.rot = {height.rot.x, side.rot.y, 0};
 }
 
 float ArmsAnimationController::JumpDip() {
@@ -222,19 +233,28 @@ float ArmsAnimationController::JumpDip() {
 }
 
 void ArmsAnimationController::PlaceCamera() {
-    if (!weaponAnimation) return;
-    const bool narrow = playerController->FpsCamera() &&
-                        PlayerFPSCamera::Instance()->FieldOfViewType() != FieldOfViewType::Standard;
-    const TransformTR& offset = narrow ? weaponAnimation->FpsCamOffsetClassic : weaponAnimation->fpsCamOffset;
-    const Object& spine = *GetBipedMap()->Spine2;
-    Object& holder = *playerController->FpsCameraHolder();
-    holder.SetPosition(spine.PointToWorld(offset.pos));
-    holder.SetRotation(spine.Rotation() * Quaternion::Euler(offset.rot));
+    fpsCamera->SetPosition(fpsCamPlaceholder->Position());
+    fpsCamera->SetRotation(fpsCamPlaceholder->Rotation());
+}
+
+void ArmsAnimationController::SetFPSCameraPosition(const TransformTR& pose) {
+    fpsCamPlaceholder->SetLocalPosition(pose.pos);
+    fpsCamPlaceholder->SetLocalAngles(pose.rot);
+    PlaceCamera();
+}
+
+TransformTR ArmsAnimationController::GetCameraDirectorLocalTR() {
+    fpsCamPlaceholder->SetPosition(fpsCamera->Position());
+    fpsCamPlaceholder->SetRotation(fpsCamera->Rotation());
+    return {fpsCamPlaceholder->LocalPosition(), fpsCamPlaceholder->LocalAngles()};
 }
 
 void ArmsAnimationController::VisitFields(FieldVisitor& visit) {
     Controller::VisitFields(visit);
+    visit(FIELD(offsetPoints));
     visit(FIELD(armsOffsetInfo));
+    visit(FIELD(fpsDirective));
+    visit(FIELD(fpsCamera));
     visit(FIELD(_footstepTraceParameters));
     visit(FIELD(_armsAnimationParametres));
 }

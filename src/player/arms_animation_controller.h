@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "player/animation/damped_spring.h"
 #include "player/arms_animation_parameters.h"
 #include "player/controller.h"
 #include "player/footstep_listener.h"
@@ -12,12 +11,9 @@
 
 namespace game {
 
-class AimController;
 class MecanimController;
 class MovementController;
-class PlayerController;
 class PlayerOcclusionController;
-class WeaponAnimationParameters;
 
 // View bobbing: the life in the first-person view. Arms and weapon trail behind turns (sway), dip at jumps
 // and landings, and shake with each step. Also the rhythm of the steps themselves, for everybody who sees or
@@ -30,8 +26,17 @@ public:
     // What the first-person camera adds to its own place below its holder.
     const TransformTR& AdditiveCameraAnimation() const { return additiveCameraAnimation; }
 
+    // An object below the upper spine of the arms, where the weapon in hand wants the camera's holder.
+    const Ref<Object>& FpsCamPlaceholder() const { return fpsCamPlaceholder; }
+    // For trying out where that is: moves the holder there, and tells where it has been moved by hand.
+    void SetFPSCameraPosition(const TransformTR& pose);
+    TransformTR GetCameraDirectorLocalTR();
+    // Takes the place of the camera from a weapon.
+    void OnNewWeaponSet(const Ref<WeaponController>& weapon);
+
     void OnPreInitialize() override;
     void OnInitialize(Team team) override;
+    void OnBipedMapSet(const Ref<BipedMap>& map) override;
     // The steps.
     void OnLateUpdate() override;
     void OnWeaponSet(const Ref<WeaponController>& weapon) override;
@@ -61,22 +66,26 @@ private:
 
     void ShakeWithSteps(float deltaTime);
     void TrailBehind(float deltaTime);
-    // How far the view sinks now by a jump or a landing.
+    // How far arms and weapon sink now by a jump or a landing.
     float JumpDip();
     void PlaceCamera();
 
+    OffsetPoints offsetPoints;
     ArmsOffsetInfo armsOffsetInfo;
+    // Turns with the look: the view trails behind it.
+    Ref<Object> fpsDirective;
+    // The holder of the first-person camera.
+    Ref<Object> fpsCamera;
     FootstepTraceParameters _footstepTraceParameters;
     ArmsAnimationParametres _armsAnimationParametres;
 
-    Ref<PlayerController> playerController;
-    Ref<AimController> aimController;
     Ref<MecanimController> mecanimController;
     Ref<MovementController> movementController;
     Ref<PlayerOcclusionController> occlusionController;
     std::vector<Ref<IFootstepListener>> footstepListeners;
-    // The animation parameters of the weapon in hand.
-    Ref<WeaponAnimationParameters> weaponAnimation;
+    Ref<Object> fpsCamPlaceholder;
+    // How much of the steps is seen with the weapon in hand.
+    float armsShakeMultiplier = 0;
 
     // A cycle goes from 0 to 1: the left foot comes down in the middle, the right one at the end.
     float cycleProgress = 0;
@@ -91,16 +100,13 @@ private:
     float jumpPhaseTime = 0;
     float fallDuration = 0;
 
-    Vector3 lastLook;
+    Vector3 prevAngles;
     // How fast the view turns, in degrees a second.
-    Vector3 angularSpeed;
-    // How far the view has swung, as a part of a full swing: to the right, down, ahead, with steps to the
-    // side, and with a jump or a landing.
-    DampedSpring<float> horizontal;
-    DampedSpring<float> vertical;
-    DampedSpring<float> ahead;
-    DampedSpring<float> aside;
-    DampedSpring<float> dipped;
+    Vector3 curAngularSpeed;
+    // How far the view has swung, as a part of the way to an offset point: to the right, down, and ahead.
+    float curHor = 0;
+    float curVer = 0;
+    float curMov = 0;
     Vector3 stepShake;
     TransformTR additiveCameraAnimation;
 };

@@ -21,16 +21,9 @@ Curve Wave(float height, int rounds) {
 }  // namespace
 
 ArmsAnimationParametres::ArmsAnimationParametres()
-    : XAxisAnimtion(Wave(1.1f, 1)), YAxisAnimtion(Wave(0.8f, 2)), ZAxisAnimtion(Wave(0.4f, 2)) {}
+    : XAxisAnimtion(Wave(1.2f, 1)), YAxisAnimtion(Wave(0.5f, 2)), ZAxisAnimtion(Wave(0.4f, 2)) {}
 
 void ArmsOffsetInfo::VisitFields(FieldVisitor& visit) {
-    visit(FIELD(right));
-    visit(FIELD(left));
-    visit(FIELD(down));
-    visit(FIELD(up));
-    visit(FIELD(running));
-    visit(FIELD(sidestep));
-    visit(FIELD(dip));
     visit(FIELD(offsetCoeffCurve));
     visit(FIELD(relativeSpeed));
     visit(FIELD(jumpAnimCurve));

@@ -2,34 +2,36 @@
 
 #include "core/records/transform_tr.h"
 #include "engine/maths/curve.h"
+#include "engine/objects/object.h"
 
 namespace game {
 
 // How the first-person view and the steps of a player move: metres, seconds and degrees. The player's
 // template may change any of it; what stands here is what has been played with.
 
-// How the view swings. The camera moves, so arms and weapon seem to go the other way.
-struct ArmsOffsetInfo {
-    // The camera at full swing: turning right, left, down and up, and running ahead.
-    TransformTR right{{0.012f, 0, 0}, {0, 1.6f, 0}};
-    TransformTR left{{-0.012f, 0, 0}, {0, -1.6f, 0}};
-    TransformTR down{{0, -0.008f, 0}, {1.4f, 0, 0}};
-    TransformTR up{{0, 0.012f, 0}, {-1.8f, 0, 0}};
-    TransformTR running{{0, 0, -0.010f}, {}};
-    // The same at full speed to the right, which leans the weapon over; to the left it is mirrored.
-    TransformTR sidestep{{0.006f, 0, 0}, {0, 0, 2.4f}};
-    // Where a jump or a landing takes it.
-    TransformTR dip{{0, 0.020f, -0.004f}, {-2.6f, 0, 0.8f}};
+// Where the camera swings to. It moves, so arms and weapon seem to go the other way.
+struct OffsetPoints {
+    enum { Rest, Up, Right, Down, Left, Running };
 
-    // How much of the swing is seen, by the speed of turning: 1 is the relative speed.
-    Curve offsetCoeffCurve = Curve::Linear({{0, 0}, {0.15f, 0.22f}, {0.5f, 0.7f}, {1, 1}});
+    // Six objects of the template, in this order.
+    std::vector<Ref<Object>> point;
+    // Their places and angles, once the player is made.
+    std::vector<TransformTRS> pointTR;
+
+    void VisitFields(FieldVisitor& visit) { visit(FIELD(point)); }
+};
+
+// How far it swings.
+struct ArmsOffsetInfo {
+    // How much of the swing is seen, by the speed of turning: 1 is the relative speed. A dip takes all of it.
+    Curve offsetCoeffCurve = Curve::Linear({{0, 0}, {0.15f, 0.17f}, {0.5f, 0.5f}, {1, 0.7f}});
     float relativeSpeed = 400;
 
     // How the view goes up with a jump, and with a landing, which counts by the seconds of the fall.
-    Curve jumpAnimCurve = Curve::Linear({{0, 0}, {0.25f, 0.9f}, {0.6f, 0.4f}, {1, 0}});
+    Curve jumpAnimCurve = Curve::Linear({{0, 0}, {0.28f, 1.1f}, {0.6f, 0.35f}, {1, 0}});
     float jumpDuration = 0.45f;
     // After a landing it comes back a little too far: arms and weapon have weight.
-    Curve landAnimCurve = Curve::Linear({{0, 0}, {0.16f, 1}, {0.45f, 0.15f}, {0.64f, -0.22f}, {1, 0}});
+    Curve landAnimCurve = Curve::Linear({{0, 0}, {0.18f, 1.45f}, {0.45f, 0.1f}, {0.64f, -0.4f}, {1, 0}});
     float landDuration = 0.46f;
     Curve FallDurationMultCurve = Curve::Linear({{0, 0.3f}, {0.4f, 0.9f}, {1, 1.6f}});
 

@@ -228,6 +228,55 @@ TEST(View, OfADeathEndsWithAPictureOfTheKiller) {
     EXPECT_FALSE(image->GetObject().IsActive());
 }
 
+TEST(View, SwingsWithWhatItsPlayerDoesAndComesToRest) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.As("ann", [&] {
+        players.Find("ann")->SetFPSView();
+        players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+    });
+    const auto swingWith = [&](const PlayerInputs& inputs, float seconds) {
+        players.inputs["ann"] = inputs;
+        players.Run(seconds);
+        return players.As(
+            "ann", [&] { return players.Find("ann")->ArmsAnimController()->AdditiveCameraAnimation(); });
+    };
+    const auto rest = [&] {
+        const TransformTR swing = swingWith({}, 2);
+        EXPECT_LT(swing.pos.Length() + swing.rot.Length(), 1e-3f);
+    };
+    rest();
+    const TransformTR turned = swingWith({.AimDelta = {0, 5}}, 0.2f);
+    EXPECT_GT(turned.pos.x, 0.005f);
+    EXPECT_GT(turned.rot.y, 0.7f);
+    EXPECT_NEAR(turned.pos.y + turned.rot.x, 0, 1e-3f);
+    rest();
+    const TransformTR jumped = swingWith({.Jump = true}, 0.2f);
+    EXPECT_GT(jumped.pos.y, 0.01f);
+    EXPECT_LT(jumped.rot.x, -1);
+    rest();
+    // Steps shake it to and fro, and never lean it over.
+    const TransformTR running = swingWith({.Vertical = 1}, 1);
+    EXPECT_LT(running.pos.z, -0.005f);
+    EXPECT_GT(std::abs(running.pos.x), 1e-4f);
+    EXPECT_LT(running.rot.Length(), 1e-3f);
+}
+
+TEST(View, TellsWhereItsCameraHasBeenMovedByHand) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.As("ann", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        ArmsAnimationController& arms = *ann->ArmsAnimController();
+        arms.SetFPSCameraPosition({{0.1f, 0.2f, 0.3f}, {0, 90, 0}});
+        Object& holder = *ann->FpsCameraHolder();
+        holder.SetPosition(holder.PointToWorld(Vector3::Forward));
+        const TransformTR place = arms.GetCameraDirectorLocalTR();
+        EXPECT_LT(Vector3::Distance(place.pos, {1.1f, 0.2f, 0.3f}), 1e-4f);
+        EXPECT_NEAR(place.rot.y, 90, 0.01f);
+    });
+}
+
 TEST(View, FramesWithoutLengthLeaveItWhole) {
     TestPlayers players;
     players.Add("ann", Team::Ct, {});
@@ -278,7 +327,6 @@ TEST(View, StepsFallWithTheFeet) {
         feet->mecanim = walker.mecanim;
         const Ref<ArmsAnimationController> arms = object.Add<ArmsAnimationController>();
         arms->OnPreInitialize();
-        arms->OnInitialize(Team::Ct);
         arms->OnViewModeSet(ViewMode::TPS);
         for (int frame = 0; frame < 180; ++frame) {
             walker.Step({0, 1, false, false});
