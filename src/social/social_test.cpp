@@ -267,5 +267,22 @@ TEST_F(MessagesTest, WhatWasSaidLongAgoHasNotArrivedNow) {
     EXPECT_TRUE(StepUntil([&] { return field->GetText() == "ok"; }));
 }
 
+// Nor does it go to somebody else.
+TEST_F(MessagesTest, WhatWasNotSentStaysInItsChat) {
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
+                   [](const std::string&, const std::string&) { throw InternalRpcException(1); });
+    const auto open = [&](const char* name) {
+        screen->Close();
+        screen->OpenWith(MakePlayer(name, OnlineStatus::StateOnline));
+        return field->GetText();
+    };
+    open("ann");
+    Write("Hi Ann");
+    ASSERT_TRUE(StepUntil([&] { return field->GetText() == "Hi Ann"; }));
+    screen->OnFriendActionExecuted(FriendActionId::DeleteMessages, nullptr);
+    EXPECT_EQ(open("bob"), "");
+    EXPECT_EQ(open("ann"), "Hi Ann");
+}
+
 }  // namespace
 }  // namespace game

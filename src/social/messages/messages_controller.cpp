@@ -68,9 +68,8 @@ void MessagesController::OnOpen() {
 void MessagesController::OnClose() {
     if (messagesService)
         EachListener([this](auto& event, auto listener) { event.RemoveListener(this, listener); });
-    if (selected && _messagesView) Keep(selected->Id(), _messagesView->TakeText());
+    Deselect();
     openedWith = nullptr;
-    selected = nullptr;
     lastActiveId.clear();
     // The views may have gone with the scene.
     if (_chatScrollView) _chatScrollView->SetContent({});
@@ -102,8 +101,12 @@ void MessagesController::Reload() {
     if (selected) {
         const auto found =
             std::ranges::find_if(chats, [&](const ChatEntryRef& entry) { return *entry == *selected; });
-        selected = found == chats.end() ? nullptr : *found;
-        if (selected) index = int(found - chats.begin());
+        if (found == chats.end()) {
+            Deselect();
+        } else {
+            selected = *found;
+            index = int(found - chats.begin());
+        }
     }
     if (index >= 0) return _chatScrollView->SetSelectedRowIndex(index);
     _messagesView->Hide();
@@ -128,9 +131,15 @@ std::vector<ChatEntryRef> MessagesController::GetChats() const {
 
 void MessagesController::OnChatSelected(const ChatEntryRef& entry) {
     if (selected && *selected == *entry) return;
-    if (selected) Keep(selected->Id(), _messagesView->TakeText());
+    Deselect();
     selected = entry;
     ShowSelectedChat();
+}
+
+void MessagesController::Deselect() {
+    // The views may have gone with the scene.
+    if (selected && _messagesView) Keep(selected->Id(), _messagesView->TakeText());
+    selected = nullptr;
 }
 
 void MessagesController::ShowSelectedChat() {
@@ -286,8 +295,8 @@ void MessagesController::OnFriendActionExecuted(FriendActionId id, const std::sh
         (id == FriendActionId::InviteFriendToLobby && matchmakingService->IsInLobby())) {
         Leave();
     } else if (id == FriendActionId::DeleteMessages) {
+        Deselect();
         openedWith = nullptr;
-        selected = nullptr;
         Reload();
     }
 }

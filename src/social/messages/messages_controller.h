@@ -49,6 +49,7 @@ private:
     void Reload();
     std::vector<ChatEntryRef> GetChats() const;
     void OnChatSelected(const ChatEntryRef& entry);
+    void Deselect();
     void ShowSelectedChat();
     // Whether a chat is the one that the player is looking at.
     bool IsShown(const std::string& friendId) const { return selected && selected->Id() == friendId; }
