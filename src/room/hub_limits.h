@@ -18,10 +18,12 @@ constexpr size_t storedCost = 10;
 // What a client may send in so many seconds may also come at once.
 constexpr int secondsAtOnce = 6;
 
-// Names, ids and versions; what a search looks for.
-constexpr size_t maxName = 200, maxFilter = 1000;
+// Names, ids and versions.
+constexpr size_t maxName = 200;
 constexpr size_t maxExpectedUsers = 64, maxListedProperties = 32;
 constexpr int maxArguments = 64;
+// What a search looks for. It is compared with all rooms at once, and even those who play wait for that.
+constexpr size_t maxFilter = 1000, maxConditions = 8, maxWanted = 1000;
 
 // The players of a room: more than any match has, since what they cost the hub grows with the square of their
 // number.

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "room/hub_limits.h"
+
 namespace game {
 
 namespace {
@@ -55,6 +57,7 @@ std::optional<LobbyFilter> LobbyFilter::Parse(std::string_view text) {
     scan.SkipBlanks();
     if (scan.text.empty()) return filter;
     do {
+        if (filter.conditions.size() == maxConditions) return std::nullopt;
         Condition condition;
         if (!scan.TakeName(condition.key)) return std::nullopt;
         std::string value;

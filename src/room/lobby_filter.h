@@ -17,7 +17,7 @@ namespace game {
 // Texts have no escapes. This is the whole grammar; nothing of it reaches a database.
 class LobbyFilter {
 public:
-    // None when the text has another form. An empty text matches everything.
+    // None when the text has another form, or too many conditions. An empty text matches everything.
     static std::optional<LobbyFilter> Parse(std::string_view text);
     // What a room lists under a key; null for nothing.
     using Find = std::function<const RoomValue*(std::string_view key)>;

@@ -205,6 +205,7 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
         const char* filter;
         uint8_t maxPlayers;
         const char* found;
+        RoomTable properties = {};
     };
     const Search searches[] = {{"C0=\"Defuse\" AND C2<=19", 10, "first"},
                                {"C0=\"Defuse\" AND C2<=199 AND C1 IN ('B','C')", 10, "second"},
@@ -212,13 +213,17 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
                                {"C0=\"ArmsRace\" AND C2<=18", 8, "RandomJoinFailed(32760)"},
                                {"C0=\"ArmsRace\"", 10, "RandomJoinFailed(32760)"},
                                {"secret=1", 0, "RandomJoinFailed(32760)"},
-                               {"C0=\"Defuse\" OR 1=1", 10, "RandomJoinFailed(32700)"}};
+                               {"C0=\"Defuse\" OR 1=1", 10, "RandomJoinFailed(32700)"},
+                               // The hub would compare all rooms with it.
+                               {"", 0, "RandomJoinFailed(32700)", {{"C0", RoomList(100)}}}};
     for (const Search& search : searches) {
         Guest& guest = room.AddConnected("guest");
         guest.told.clear();
         guest.Do([&](RoomClient& client) {
-            EXPECT_TRUE(client.JoinRandomRoom(
-                {.maxPlayers = search.maxPlayers, .lobby = lobby, .filter = search.filter}));
+            EXPECT_TRUE(client.JoinRandomRoom({.properties = search.properties,
+                                               .maxPlayers = search.maxPlayers,
+                                               .lobby = lobby,
+                                               .filter = search.filter}));
         });
         ASSERT_TRUE(room.Until([&] { return !guest.told.empty(); }));
         const std::string found = guest.Do(

@@ -380,6 +380,7 @@ bool RoomHub::State::Join(HubUser& user, RoomReader& message) {
 
 bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
     const RoomTable properties = message.Table();
+    if (properties.Memory() > maxWanted) message.Fail();
     const uint8_t maxPlayers = message.Byte();
     const uint8_t matching = message.Byte();
     const RoomLobby lobby = ReadLobby(message);

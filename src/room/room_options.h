@@ -49,7 +49,8 @@ struct RandomRoomRequest {
     uint8_t maxPlayers = 0;
     RoomMatching matching = RoomMatching::FillRooms;
     RoomLobby lobby = {};
-    // Conditions on listed properties, for SQL lobbies: `C0="Defuse" AND C2<=19 AND C1 IN ('A','B') AND C3=1`
+    // Up to 8 conditions on listed properties, for SQL lobbies:
+    // `C0="Defuse" AND C2<=19 AND C1 IN ('A','B') AND C3=1`
     std::string filter = {};
     // User ids for whom places are kept as well.
     std::vector<std::string> expectedUsers = {};

@@ -93,6 +93,7 @@ TEST(LobbyFilterTest, KnowsItsGrammar) {
                           {"C0=\"Defuse\" AND", -1},
                           {"C1 IN ()", -1},
                           {"C2>=1", -1},
+                          {"a=1 AND a=1 AND a=1 AND a=1 AND a=1 AND a=1 AND a=1 AND a=1 AND a=1", -1},
                           {"C2<=99999999999999999999", -1},
                           {"1=1; DROP TABLE rooms", -1}};
     for (const Case& test : cases) {
