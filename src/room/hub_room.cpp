@@ -45,7 +45,9 @@ HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOption
       propertyMemory(this->options.properties.Memory()),
       memoryOfAll(memoryOfAll),
       expectedUsers(std::move(expectedUsers)) {
-    CountMemory(sizeof(*this) + propertyMemory, 0);
+    // Its name, those of what it lists, and of whom it expects: as much as they may take.
+    constexpr size_t names = (1 + maxListedProperties + maxPlaces) * (sizeof(std::string) + maxName);
+    CountMemory(sizeof(*this) + names + propertyMemory, 0);
 }
 
 HubRoom::~HubRoom() {

@@ -382,7 +382,8 @@ TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
 }
 
 // Enters a room of that name, which may have to be made.
-std::vector<uint8_t> Entering(const std::string& name, const RoomTable& properties) {
+std::vector<uint8_t> Entering(const std::string& name, const RoomTable& properties,
+                              const std::vector<std::string>& listed = {}) {
     RoomMessage create(ToHub::CreateRoom);
     create.Text(name);
     create.Bool(true);
@@ -392,7 +393,7 @@ std::vector<uint8_t> Entering(const std::string& name, const RoomTable& properti
     create.Number(60'000);
     create.Bool(false);
     create.Table(properties);
-    create.Texts({});
+    create.Texts(listed);
     create.Text("");
     create.Bool(false);
     create.Texts({});
@@ -470,6 +471,27 @@ TEST(RoomFuzzTest, NobodyFillsTheMemoryWithRooms) {
     EXPECT_GT(hub.RoomCount(), 10);
     for (const auto& player : players) EXPECT_FALSE(player->isReleased);
     Log::SetListener(nullptr);
+}
+
+TEST(RoomFuzzTest, RoomsThatNobodyIsInGiveWayToAMatch) {
+    constexpr size_t limit = 150'000;
+    RoomHub hub({.roomMemory = limit});
+    uint32_t now = 0;
+    const auto ann = ConnectTo(hub);
+    ann->toPeer.push_back({Entering("Match", {{"picture", RoomBytes(20'000)}}), true});
+    RoomMessage leave(ToHub::LeaveRoom);
+    leave.Bool(false);
+    const std::vector<std::string> names(32, std::string(200, 'a'));
+    for (int i = 0; i < 1000; ++i) {
+        const auto eve = ConnectTo(hub);
+        for (const std::string& room : {std::string("Match"), "Eve " + std::to_string(i)}) {
+            eve->toPeer.push_back({Entering(room, {}, names), true});
+            eve->toPeer.push_back({Framed(leave.Content()), true});
+        }
+        hub.Step(now += 1000);
+        EXPECT_LE(size_t(hub.RoomCount()) * 32 * 200, limit);
+    }
+    EXPECT_FALSE(ann->isReleased);
 }
 
 // Leads to a hub that is the test itself.
