@@ -221,6 +221,26 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
 }
 
+// What was written here has this device's time, not the back end's.
+TEST_F(MessagesTest, ALostAnswerIsNoLostMessageInANewChat) {
+    Guarded<std::vector<schema::chat::UserMessage>> arrived;
+    backEnd.Answer(&ChatRemoteService::GetFriendMsgs,
+                   [&](const std::string&, int32_t, int32_t) { return arrived.Get(); });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg, [&](const std::string&, const std::string& text) {
+        std::vector<schema::chat::UserMessage> chat = arrived;
+        chat.push_back(Message("me", text));
+        arrived = chat;
+        if (chat.size() == 2) throw ConnectionFailedException();
+    });
+    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+    Loop::Step(0.02f);
+    for (const size_t count : {1, 2}) {
+        Write("Hi");
+        EXPECT_TRUE(StepUntil([&] { return Shown().size() == count; }));
+    }
+    EXPECT_EQ(field->GetText(), "");
+}
+
 // The line breaks before the chat has come.
 TEST_F(MessagesTest, AnOldMessageIsNotTakenForALostOne) {
     const schema::chat::UserMessage old = Message("me", "ok");
