@@ -111,7 +111,7 @@ TEST_F(BotPostTest, IsntSharedWithTeammates) {
         together += isShared ? frame : 0;
     }
     // They may pass each other.
-    EXPECT_LT(together, 30);
+    EXPECT_LT(together, 10);
 }
 
 }  // namespace game
