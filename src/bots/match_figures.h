@@ -24,8 +24,6 @@ public:
     static std::string Legend();
     static std::string Titles();
     std::string ToRow(const std::string& name) const;
-    // The longest time that somebody stood on one spot, in seconds.
-    double LongestStand() const { return longestStand; }
     // Where bots were stuck for more than some seconds, a line for each place.
     std::string StuckPlaces() const;
 
