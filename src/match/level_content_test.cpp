@@ -51,6 +51,19 @@ bool IsInAny(const std::vector<Ref<Zone>>& zones, Vector3 place) {
                        [&](const Ref<Zone>& zone) { return zone->IsInZone(place); });
 }
 
+// Loads one level after the other, and checks each.
+template <class F>
+void InEachLevel(F check) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        check(level);
+    }
+}
+
 TEST(LevelContent, HasRoomForBothTeamsOnEachLevel) {
     Client client;
     const Client::Scope scope(client);
@@ -108,31 +121,22 @@ TEST(LevelContent, ComesWithTheLightOfItsNewestState) {
 
 // Some modes let people leap over roofs.
 TEST(LevelContent, NobodyGetsOutOverTheRoofs) {
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         for (const float height : {12.0f, 20.0f, 28.0f}) {
             for (int yaw = 0; yaw < 360; yaw += 5) {
                 EXPECT_TRUE(
                     Physics::CastRay({0, height, 0}, Quaternion::Euler({0, float(yaw), 0}) * Vector3::Forward,
                                      level->Schema().CameraSize() * 1.5f, Layers::MaskOf(Layers::Default)))
-                    << level->Name() << " at " << height << " towards " << yaw;
+                    << "at " << height << " towards " << yaw;
             }
         }
-    }
+    });
 }
 
 // Boxes decide who is on the radar and which bodies are drawn. They may miss somebody who is hidden, never
 // hide somebody of whom anything can be seen.
 TEST(LevelContent, HidesNobodyWhoCanBeSeen) {
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        SCOPED_TRACE(level->Name());
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         std::mt19937 chance(7);
         const float reach = level->Schema().CameraSize() * 0.8f;
         const auto somewhere = [&] {
@@ -184,7 +188,7 @@ TEST(LevelContent, HidesNobodyWhoCanBeSeen) {
         }
         // Most who are hidden are known to be.
         EXPECT_GT(judgedHidden, hidden * 0.9);
-    }
+    });
 }
 
 // Whether somebody on that floor, or on a terrace above it, can come as near as one must to take it.
@@ -203,12 +207,7 @@ bool CanBeTaken(Vector3 thing, float floor) {
 
 // All over the sites, and a metre around them, where corners and slots are.
 TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        SCOPED_TRACE(level->Name());
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         struct Fallen {
             Ref<Object> bomb;
             Vector3 from;
@@ -242,7 +241,7 @@ TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
             EXPECT_TRUE(CanBeTaken(at, each.floor))
                 << at.x << " " << at.y << " " << at.z << ", dropped at " << each.from.x << " " << each.from.z;
         }
-    }
+    });
 }
 
 // Whether somebody can stand within so many metres of the thing. Most of them lie at somebody's feet.
@@ -266,12 +265,7 @@ bool IsNearFeet(Vector3 thing, float reach) {
 TEST(LevelContent, AGunThatIsThrownAwayCanBeTaken) {
     // What doesn't lie at one's feet is taken by a look at it, from some steps away.
     constexpr float reach = 2;
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        SCOPED_TRACE(level->Name());
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         std::vector<std::pair<Ref<Object>, Vector3>> guns;
         const float size = level->Schema().CameraSize();
         for (float x = -size; x <= size; x += 1.3f) {
@@ -298,7 +292,7 @@ TEST(LevelContent, AGunThatIsThrownAwayCanBeTaken) {
             EXPECT_TRUE(IsNearFeet(at, reach))
                 << at.x << " " << at.y << " " << at.z << ", thrown from " << from.x << " " << from.z;
         }
-    }
+    });
 }
 
 // Places of both teams, by the level that is loaded.
@@ -313,12 +307,7 @@ std::vector<Vector3> PlacesToBegin(Team team) {
 // Or rounds would open with a shot. Eyes, and what they would aim at.
 TEST(LevelContent, NoTeamSeesWhereTheOtherBegins) {
     constexpr Vector3 eyes{0, 1.62f, 0};
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        SCOPED_TRACE(level->Name());
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         for (const Vector3 one : PlacesToBegin(Team::Tr)) {
             for (const Vector3 other : PlacesToBegin(Team::Ct)) {
                 for (const float height : {1.2f, 1.8f}) {
@@ -328,18 +317,13 @@ TEST(LevelContent, NoTeamSeesWhereTheOtherBegins) {
                 }
             }
         }
-    }
+    });
 }
 
 // Or whoever comes back to life does so among those who want the flag.
 TEST(LevelContent, FlagsStandAwayFromWhereTeamsBegin) {
     constexpr float least = 15;
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        SCOPED_TRACE(level->Name());
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         const std::vector<Ref<FlagSpawnPoint>> flags = Scenes::FindComponents<FlagSpawnPoint>();
         EXPECT_EQ(flags.size(), 2u);
         for (const Ref<FlagSpawnPoint>& flag : flags) {
@@ -350,7 +334,7 @@ TEST(LevelContent, FlagsStandAwayFromWhereTeamsBegin) {
                     EXPECT_GT(Vector3::Distance(base, place), least) << place.x << " " << place.z;
             }
         }
-    }
+    });
 }
 
 // Where grenades are soon after they were thrown far, from all over the level: before the smallest difference
@@ -380,13 +364,8 @@ static std::vector<Vector3> ThrowGrenades(float reach) {
 
 // Unseen boxes keep dropped weapons from where nobody gets. Grenades fly over such places.
 TEST(LevelContent, GrenadesBounceOffNothingUnseen) {
-    Client client;
-    const Client::Scope scope(client);
-    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
-        SCOPED_TRACE(level->Name());
+    InEachLevel([&](const Ref<LevelDefinition>& level) {
         const float reach = level->Schema().CameraSize() * 0.9f;
-        Scenes::Load(level->SceneName());
-        Loop::Step(0.02f);
         const std::vector<Vector3> with = ThrowGrenades(reach);
 
         Scenes::Load(level->SceneName());
@@ -401,7 +380,7 @@ TEST(LevelContent, GrenadesBounceOffNothingUnseen) {
         const std::vector<Vector3> without = ThrowGrenades(reach);
         for (size_t i = 0; i < with.size(); ++i)
             EXPECT_LT(Vector3::Distance(with[i], without[i]), 1) << with[i].x << " " << with[i].z;
-    }
+    });
 }
 
 }  // namespace
