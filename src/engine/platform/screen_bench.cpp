@@ -13,6 +13,9 @@
 namespace game {
 namespace {
 
+// Each is drawn as well, which takes far longer than what is measured.
+constexpr int frames = 500;
+
 // 300 widgets: 100 rows of a grid, each a button with a panel, an icon and a caption.
 struct FullScreen {
     Client client;
@@ -68,20 +71,20 @@ void Measure(benchmark::State& state, F&& change) {
 void ScreenOf300Unchanged(benchmark::State& state) {
     Measure(state, [](FullScreen&, int) {});
 }
-BENCHMARK(ScreenOf300Unchanged)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ScreenOf300Unchanged)->Iterations(frames)->Unit(benchmark::kMicrosecond);
 
 void ScreenOf300WithOneTextChanged(benchmark::State& state) {
     int i = 0;
     Measure(state, [&](FullScreen& screen, int) { screen.texts[0]->SetText(std::to_string(++i % 1000)); });
 }
-BENCHMARK(ScreenOf300WithOneTextChanged)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ScreenOf300WithOneTextChanged)->Iterations(frames)->Unit(benchmark::kMicrosecond);
 
 void ScreenOf300Moving(benchmark::State& state) {
     int i = 0;
     Measure(state,
             [&](FullScreen& screen, int) { screen.moving->SetLocalPosition({float(++i % 50), 0, 0}); });
 }
-BENCHMARK(ScreenOf300Moving)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ScreenOf300Moving)->Iterations(frames)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace game
