@@ -51,12 +51,7 @@ public:
         network.Open("hub", hub);
         for (int i = 0; i < playerCount; ++i) {
             Client::Scope scope(clients.emplace_back());
-            if (i == 0 && isDrawn) {
-                // The device of this computer is a program, which would take longer than the client.
-                setenv("GALLIUM_NOOP", "true", 1);
-                window.emplace(640, 288);
-                unsetenv("GALLIUM_NOOP");
-            }
+            if (i == 0 && isDrawn) window.emplace(640, 288);
             Enter(i);
             while (!GameController::Instance() || !GameController::Instance()->GetCurrentState()) Step();
         }

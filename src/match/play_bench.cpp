@@ -155,8 +155,8 @@ private:
 };
 
 // The longest frame after each thing that happens in a match for the first time since the start, in
-// milliseconds of the main thread: above 16, a player sees a jerk. With GALLIUM_NOOP=true a driver of Mesa's
-// does nothing, and the client's own work is left.
+// milliseconds of the main thread: above 16, a player sees a jerk. With GALLIUM_NOOP=false the work of the
+// device's driver is in them, too.
 void LongestFrameOfFirst(benchmark::State& state) {
     struct Event {
         const char* name;

@@ -29,7 +29,7 @@ void Hold(const char* weapon, const Ref<Object>& hand) {
 
 // A look down the street of the town at ten armed people, of whom each has the level of detail that belongs to
 // their distance, as in a match. Tells what the device has to draw, shadows included; a phone's frame has room
-// for 130 calls and 150,000 triangles. The time is that of a device in software.
+// for 130 calls and 150,000 triangles.
 void MatchViewOfTen(benchmark::State& state) {
     Client client;
     const Client::Scope scope(client);
