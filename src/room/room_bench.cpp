@@ -317,22 +317,21 @@ void RoomOfTen(benchmark::State& bench) {
 }
 BENCHMARK(RoomOfTen)->Unit(benchmark::kMillisecond);
 
-// One iteration is a frame in which the scores of a player with a picture change ten times.
+// One iteration is a frame in which the score of a player with a picture changes.
 void WriteBesideAPicture(benchmark::State& bench) {
     TestRoom room;
     Guest& guest = room.AddInRoom("ann");
     guest.Do([](RoomClient& client) {
         client.Callbacks.Clear();
-        client.LocalPlayer().SetProperties({{"avatar", RoomBytes(100000)}});
+        client.LocalPlayer().SetProperties({{"avatar", RoomBytes(7000)}});
     });
     room.Run(1000);
     int32_t score = 0;
     for (auto _ : bench) {
-        guest.Do([&](RoomClient& client) {
-            for (int i = 0; i < 10; ++i) client.LocalPlayer().SetProperties({{"score", ++score}});
-        });
+        guest.Do([&](RoomClient& client) { client.LocalPlayer().SetProperties({{"score", ++score}}); });
         room.Frame();
     }
+    if (!guest.Do([](RoomClient& client) { return client.IsInRoom(); })) bench.SkipWithError("Thrown out");
 }
 BENCHMARK(WriteBesideAPicture)->Unit(benchmark::kMicrosecond);
 
