@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -23,7 +25,7 @@ namespace {
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
 // What may wait here for all clients and for the hub together, by the number of places: beyond it the greediest
-// client is cut off. The library looks through much of it each time that it sends.
+// client of the greediest address is cut off. The library looks through much of it each time that it sends.
 constexpr size_t waitingByPlace = 32 * 1024;
 // Milliseconds between two looks at all connections.
 constexpr uint32_t lookInterval = 100;
@@ -339,21 +341,23 @@ size_t UdpDoor::State::WaitingOf(const ENetPeer& peer) {
 }
 
 void UdpDoor::State::LimitWaiting() {
+    const std::span<ENetPeer> peers(host->peers, host->peerCount);
     for (;;) {
-        size_t all = 0, most = 0;
-        ENetPeer* greediest = nullptr;
-        for (ENetPeer& peer : std::span(host->peers, host->peerCount)) {
-            const size_t waiting = WaitingOf(peer);
-            all += waiting;
-            if (waiting > most) most = waiting, greediest = &peer;
-        }
+        size_t all = 0;
+        for (const ENetPeer& peer : peers) all += WaitingOf(peer);
         if (all <= host->peerCount * waitingByPlace) return;
-        if (greediest->data) static_cast<UdpDoorLink*>(greediest->data)->CutOff();
-        greediest->data = nullptr;
-        enet_peer_timeout(greediest, 0, 0, 0);
-        enet_peer_disconnect(greediest, 0);
+        // Many connections from one address count together: else whoever has them would have others cut off.
+        std::map<uint32_t, size_t> byAddress;
+        for (const ENetPeer& peer : peers) byAddress[peer.address.host] += WaitingOf(peer);
+        ENetPeer& greediest = *std::ranges::max_element(peers, {}, [&](const ENetPeer& peer) {
+            return std::pair(byAddress[peer.address.host], WaitingOf(peer));
+        });
+        if (greediest.data) static_cast<UdpDoorLink*>(greediest.data)->CutOff();
+        greediest.data = nullptr;
+        enet_peer_timeout(&greediest, 0, 0, 0);
+        enet_peer_disconnect(&greediest, 0);
         // The library lets go of the packets, and still counts them.
-        greediest->totalWaitingData = 0;
+        greediest.totalWaitingData = 0;
     }
 }
 

@@ -278,6 +278,47 @@ TEST(UdpTest, WhoHoldsBackTheFirstPacketIsCutOffBeforeMemoryRunsOut) {
     enet_host_destroy(host);
 }
 
+TEST(UdpTest, WhoHoldsBackMuchWithManyConnectionsHasNobodyElseCutOff) {
+    UdpDoor door("127.0.0.1", 0, 6);
+    RoomHub hub;
+    ENetAddress address{};
+    enet_address_set_host(&address, "127.0.0.1");
+    address.port = uint16_t(door.Port());
+    const auto open = [&](const char* from, size_t connections) {
+        ENetAddress own{};
+        enet_address_set_host(&own, from);
+        ENetHost* host = enet_host_create(&own, connections, enetChannels, 0, 0);
+        for (size_t i = 0; i < connections; ++i) enet_host_connect(host, &address, enetChannels, 0);
+        return host;
+    };
+    ENetHost* const ann = open("127.0.0.1", 1);
+    ENetHost* const eve = open("127.0.0.2", 3);
+    const auto have = [&](size_t annsConnections, size_t evesConnections) {
+        const auto isDone = [&] {
+            return ann->connectedPeers == annsConnections && eve->connectedPeers == evesConnections;
+        };
+        for (int i = 0; i < 1000 && !isDone(); ++i) {
+            door.Receive(hub);
+            hub.Step(EnetTime());
+            door.Send();
+            ENetEvent event;
+            for (ENetHost* host : {ann, eve}) enet_host_service(host, &event, 1);
+        }
+        return isDone();
+    };
+    ASSERT_TRUE(have(1, 3));
+    const auto holdBack = [](const ENetHost& host, size_t size) {
+        for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
+            ++peer.channels[0].outgoingReliableSequenceNumber;
+            SendPacket(peer, MakePacket(RoomBytes(size), true));
+        }
+    };
+    holdBack(*eve, 60'000);
+    holdBack(*ann, 70'000);
+    EXPECT_TRUE(have(1, 2));
+    for (ENetHost* host : {ann, eve}) enet_host_destroy(host);
+}
+
 TEST(UdpTest, WhatIsLostIsSentAgainEverySecond) {
     StartEnet();
     ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
