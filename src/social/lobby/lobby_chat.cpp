@@ -9,7 +9,9 @@ namespace game {
 
 REGISTER_CLASS(LobbyChat);
 
-static constexpr std::string_view errorMark = "#error";
+static constexpr std::string_view errorMark = "#error", lineEnd = "\r\n";
+// Bytes: each new line has the whole text laid out again. Beyond them the oldest lines go.
+static constexpr size_t maxHistory = 20'000;
 
 void LobbyChat::OnCreate() {
     LineFormat();
@@ -27,10 +29,13 @@ const std::string& LobbyChat::LineFormat() {
 void LobbyChat::AddLine(const Line& line) {
     const std::string& format = LineFormat();
     const auto strip = RichTextFilter::StripTags;
-    _messageTemplate->SetText(_messageTemplate->GetText() +
-                              FormatText(format, strip(line.localSender), strip(line.otherSender),
-                                         strip(line.text), strip(line.warning), strip(line.error)) +
-                              "\r\n");
+    std::string history = _messageTemplate->GetText();
+    history += FormatText(format, strip(line.localSender), strip(line.otherSender), strip(line.text),
+                          strip(line.warning), strip(line.error));
+    history += lineEnd;
+    if (history.size() > maxHistory)
+        history.erase(0, history.find(lineEnd, history.size() - maxHistory) + lineEnd.size());
+    _messageTemplate->SetText(history);
 }
 
 void LobbyChat::AddPlayerMessage(const OrvexFriend& sender, const std::string& text) {

@@ -25,6 +25,7 @@ namespace proto = schema::matchmaking;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::StartsWith;
 using Events = MatchmakingRemoteEventListener;
 using Remote = MatchmakingRemoteService;
 
@@ -226,6 +227,16 @@ TEST_F(LobbyTest, PlayersCantWriteMarks) {
     backEnd.Push(&Events::OnLobbyChatMessage, std::string("bob"), std::string("Hello"));
     Step(2);
     EXPECT_THAT(Chat(), Not(HasSubstr("Hello")));
+}
+
+TEST_F(LobbyTest, WhoeverWritesWithoutEndFillsNoMemory) {
+    OpenScreen({Member("ann"), Member("me")}, proto::PUBLIC);
+    for (int i = 1; i <= 100; ++i)
+        backEnd.Push(&Events::OnLobbyChatMessage, std::string("ann"),
+                     std::to_string(i) + std::string(1000, '.'));
+    ASSERT_TRUE(Until([&] { return Chat().find("ann: </color>100.") != std::string::npos; }));
+    EXPECT_LT(Chat().size(), 30'000u);
+    EXPECT_THAT(Chat(), StartsWith("<color="));
 }
 
 }  // namespace
