@@ -4,12 +4,14 @@
 
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "engine/assets/local_store.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
 #include "localbackend/bad_link.h"
 #include "localbackend/test_players.h"
+#include "market/actions/open_trade.h"
 #include "menu/menu_test.h"
 
 namespace game {
@@ -118,6 +120,23 @@ TEST_F(ShopTest, AStickerIsOnTheSkinOrStillThere) {
     TestPlayer other(backEnd.Port(), "alice");
     EXPECT_EQ(other.Ask([&] { return InventoryExtension::GetSticker(*find(rifle)->ItemProperties, 1); }),
               sticker);
+}
+
+TEST_F(ShopTest, ATradeIsFollowedAgainAfterALostLine) {
+    constexpr int rifle = 44003;
+    OpenTrade(rifle);
+    ASSERT_TRUE(player.WaitUntil([&] { return player.IsShown("Trade"); }));
+    link.Cut();
+    ASSERT_TRUE(player.WaitUntil([&] { return player.IsShown("Splash"); }));
+    player.WaitUntil([&] { return !player.IsShown("Splash") && player.IsShown("Trade"); });
+    TestPlayer(backEnd.Port(), "bob").Do([] {
+        for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems()) {
+            if (item->Definition->Id == rifle)
+                return OrvexMarketplaceService::Instance()->CreateSaleRequest(item->Id, 5);
+        }
+        throw InvalidOperationException("Bob has no rifle");
+    });
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Buy"); }));
 }
 
 }  // namespace

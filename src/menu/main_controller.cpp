@@ -206,8 +206,8 @@ void MainController::ReopenScreen() {
             if (const Ref<ITabController>& tab = bar->CurrentController())
                 ways.push_back([bar, tab] { bar->Select(tab); });
         }
-        for (const Ref<TabControllerBase>& part :
-             screen->GetObject().FindAllInChildren<TabControllerBase>()) {
+        // Those that cover the menu lie beside the section.
+        for (const Ref<TabControllerBase>& part : Scenes::FindComponents<TabControllerBase>()) {
             if (part->IsOpen()) ways.push_back(part->WayBack());
         }
         _sidebar->CurrentController()->Close();

@@ -9,6 +9,7 @@
 #include "inventory/inventory_manager.h"
 #include "items/currency_controller.h"
 #include "items/inspect/inspect_controller.h"
+#include "market/actions/open_trade.h"
 #include "market/run_after.h"
 #include "market/trade/create_purchase_by_sale_controller.h"
 #include "market/trade/create_purchase_controller.h"
@@ -125,6 +126,10 @@ void TradeController::OnClose() {
     market.NewProcessingRequestEvent.RemoveListener(this, &TradeController::OnNewProcessingRequest);
     following =
         RunAfter(following, [id = _trade->ItemDefinitionId] { return Market().UnsubscribeFromTrade(id); });
+}
+
+Action<> TradeController::WayBack() {
+    return [id = _trade->ItemDefinitionId] { OpenTrade(id); };
 }
 
 // --- the list of sales ---

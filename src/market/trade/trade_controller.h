@@ -35,8 +35,7 @@ public:
     // know.
     void Open(const TradeRef& trade);
     bool IsFullScreen() const override { return true; }
-    // The trade that is shown, or was last.
-    const TradeRef& Trade() const { return _trade; }
+    Action<> WayBack() override;
 
     // Does nothing: the list never asks for the count.
     void LoadCount(Action<int>, Failed) override {}

@@ -6,7 +6,6 @@
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "core/pools/list_shuffle.h"
 #include "inventory/inventory_manager.h"
-#include "market/actions/open_trade.h"
 #include "market/filters/filter_controller.h"
 #include "market/run_after.h"
 #include "market/trade/trade_controller.h"
@@ -45,11 +44,6 @@ void TradesTabController::OnClose() {
     if (!market) return;
     market->TradeUpdatedEvent.RemoveListener(this, &TradesTabController::OnTradeUpdated);
     following = RunAfter(following, [market] { return market->UnsubscribeFromTrades(); });
-}
-
-Action<> TradesTabController::WayBack() {
-    if (!_tradeController->IsOpen()) return nullptr;
-    return [id = _tradeController->Trade()->ItemDefinitionId] { OpenTrade(id); };
 }
 
 Task<std::vector<TradeRef>> TradesTabController::LoadData() {

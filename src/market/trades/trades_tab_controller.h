@@ -19,7 +19,6 @@ public:
     // Initialises also the trade screen and the filter screen.
     void Init() override;
     Task<std::vector<TradeRef>> LoadData() override;
-    Action<> WayBack() override;
 
     void VisitFields(FieldVisitor& visit) override;
 
