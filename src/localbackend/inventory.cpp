@@ -4,6 +4,7 @@
 #include "backend/rpc/remote/ads_remote_service.h"
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/rpc/rpc_error.h"
+#include "engine/base/log.h"
 #include "localbackend/content.h"
 #include "localbackend/limits.h"
 
@@ -61,6 +62,15 @@ void CheckQuantity(int32_t quantity) {
 }
 
 }  // namespace
+
+InventoryItemProperties ReadProperties(const std::string& stored) {
+    try {
+        return schema::Decode<InventoryItemProperties>(stored);
+    } catch (const FormatException&) {
+        Log::Error("BackEnd", "The properties of an item are damaged");
+        return {};
+    }
+}
 
 Inventory::Inventory(BackEnd& backEnd, const std::string& content)
     : backEnd(backEnd), data(backEnd.Data()), random(std::random_device()()) {
@@ -220,7 +230,7 @@ Inventory::Item Inventory::MakeItem(int32_t id, const ItemRow& row) {
     item.set_quantity(quantity);
     item.set_flags(flags);
     item.set_date(date);
-    CopyProperties(schema::Decode<InventoryItemProperties>(properties), item);
+    CopyProperties(ReadProperties(properties), item);
     return item;
 }
 

@@ -25,6 +25,9 @@ void CopyProperties(const From& from, To& to) {
     }
 }
 
+// The properties as the database keeps them. Damaged ones are left out: they keep nobody from signing in.
+schema::inventory::InventoryItemProperties ReadProperties(const std::string& stored);
+
 // The players' items and money, by the definitions and recipes of items.jsonc. Every item that somebody gets
 // is a new one with an id of its own.
 class Inventory {

@@ -99,5 +99,11 @@ TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
     EXPECT_EQ(CountFiles(), 3u);
 }
 
+TEST_F(LocalLayoutTest, ADamagedItemKeepsNobodyOut) {
+    const std::string bob = IdAfterStart("bob");
+    Database(settings.file).Run("UPDATE item SET properties = x'FFFF'");
+    EXPECT_EQ(IdAfterStart("bob"), bob);
+}
+
 }  // namespace
 }  // namespace game

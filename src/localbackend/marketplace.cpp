@@ -201,8 +201,7 @@ void Marketplace::Cancel(PlayerId player, const std::string& id) {
     Ending ending{.reason = CANCELLED, .price = request->price};
     Inventory::Item returned;
     if (request->type == SALE_REQUEST) {
-        CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request->properties),
-                       returned);
+        CopyProperties(ReadProperties(request->properties), returned);
         returned = inventory.Give(player, request->definition, 1, returned);
         ending.item = &returned;
     }
@@ -259,7 +258,7 @@ bool Marketplace::Deal(Request& sale, Request& purchase) {
     inventory.Pay(purchase.player, gold, price);
     inventory.Earn(sale.player, gold, received);
     Inventory::Item item;
-    CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(sale.properties), item);
+    CopyProperties(ReadProperties(sale.properties), item);
     item = inventory.Give(purchase.player, sale.definition, 1, item);
     // Each record has the properties of what changed hands.
     purchase.properties = sale.properties;
@@ -291,7 +290,7 @@ void Marketplace::Close(Request& request, const Ending& ending) {
     }
     record.set_reason(ending.reason);
     record.set_quantity(closed);
-    CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request.properties), record);
+    CopyProperties(ReadProperties(request.properties), record);
     data.Run("INSERT INTO closed_request (player, type, definition, reason, message) VALUES (?, ?, ?, ?, ?)",
              request.player, request.type, request.definition, ending.reason,
              Database::Blob{schema::Encode(record)});
@@ -338,7 +337,7 @@ OpenRequest Marketplace::ToMessage(const Request& request) {
     message.set_createdate(request.date);
     message.set_type(request.type);
     message.set_quantity(request.quantity);
-    CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request.properties), message);
+    CopyProperties(ReadProperties(request.properties), message);
     return message;
 }
 
