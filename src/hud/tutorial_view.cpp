@@ -9,6 +9,8 @@
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/rect_placement.h"
+#include "hud/boards/statistics_view.h"
+#include "hud/game_hud.h"
 #include "hud/player_controls.h"
 #include "player/player_inputs.h"
 
@@ -30,6 +32,12 @@ bool Does(const std::string& step, const PlayerInputs& inputs) {
     if (step == "Shoot") return inputs.Fire;
     if (step == "Weapon") return inputs.Reload || inputs.Slot >= 0;
     return inputs.Jump;
+}
+
+// The scoreboard lies below the lesson, and is there for as long as the player holds its button.
+bool IsScoreboardShown() {
+    const Ref<GameHud>& hud = GameHud::Instance();
+    return hud && hud->GetView<StatisticsView>()->IsVisible();
 }
 
 }  // namespace
@@ -62,7 +70,8 @@ void TutorialView::ShowStep(size_t index) {
 
 void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
-    const bool isPlaying = controls && controls->GetPlayerController() && !controls->IsCovered();
+    const bool isPlaying =
+        controls && controls->GetPlayerController() && !controls->IsCovered() && !IsScoreboardShown();
     _group->SetAlpha(isPlaying ? 1 : 0);
     _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/loop.h"
+#include "engine/widgets/canvas.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
@@ -50,6 +51,13 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
             farthest = std::max(farthest, Vector3::Distance(player->Transform().Position(), place));
         }
         EXPECT_GT(farthest, 0.5f);
+        // Nor from reading the scoreboard.
+        const Ref<CanvasGroup> group = lesson->GetObject().Find<CanvasGroup>();
+        for (const bool isReading : {true, false}) {
+            Input::FeedKey(Key::Tab, isReading);
+            for (int i = 0; i < 3; ++i) Loop::Step(0.016f);
+            EXPECT_EQ(group->Alpha(), isReading ? 0 : 1);
+        }
         PressKey(Key::Return);
         Loop::Step(0.016f);
         EXPECT_FALSE(lesson);
