@@ -112,7 +112,7 @@ void AddOutsideAccounts(BackEnd& backEnd, bool areTaken) {
 void AddLinks(BackEnd& backEnd) {
     using Remote = AccountLinkRemoteService;
     Database& data = backEnd.Data();
-    data.Run(R"(CREATE TABLE IF NOT EXISTS link_ticket (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS link_ticket (
         player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, date INTEGER NOT NULL))");
 
     const auto makerOf = [&data](const std::string& ticket) {
@@ -159,11 +159,11 @@ void AddLinks(BackEnd& backEnd) {
 
 void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
     Database& data = backEnd.Data();
-    data.Run(
+    data.MakeTable(
         "CREATE TABLE IF NOT EXISTS account (proof BLOB PRIMARY KEY, player INTEGER NOT NULL REFERENCES "
         "player, type INTEGER NOT NULL DEFAULT 0)");
     // The last one of each player.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS ticket (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS ticket (
         player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, version TEXT NOT NULL,
         type INTEGER NOT NULL DEFAULT 0))");
 

@@ -64,7 +64,7 @@ std::vector<ChatUser> ReadChats(BackEnd& backEnd, PlayerId player) {
 
 void AddGroups(BackEnd& backEnd) {
     Database& data = backEnd.Data();
-    data.Run(
+    data.MakeTable(
         "CREATE TABLE IF NOT EXISTS chat_group (id INTEGER PRIMARY KEY AUTOINCREMENT, date INTEGER NOT "
         "NULL)");
     // Clients keep the chats with friends and with groups together, by id: no group has a player's number.
@@ -72,7 +72,7 @@ void AddGroups(BackEnd& backEnd) {
         "INSERT INTO sqlite_sequence SELECT 'chat_group', 1000000000 WHERE NOT EXISTS "
         "(SELECT 1 FROM sqlite_sequence WHERE name = 'chat_group')");
     // Players who were asked may come back after they have left.
-    data.Run(
+    data.MakeTable(
         "CREATE TABLE IF NOT EXISTS chat_group_player (chat_group INTEGER NOT NULL, player INTEGER NOT NULL, "
         "PRIMARY KEY (chat_group, player))");
 

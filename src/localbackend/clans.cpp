@@ -80,7 +80,7 @@ public:
         : backEnd(backEnd), data(backEnd.Data()), inventory(inventory) {}
 
     void MakeTables() {
-        data.Run(R"(CREATE TABLE IF NOT EXISTS clan (
+        data.MakeTable(R"(CREATE TABLE IF NOT EXISTS clan (
             id INTEGER PRIMARY KEY AUTOINCREMENT,
             name TEXT NOT NULL UNIQUE,
             tag TEXT NOT NULL UNIQUE,
@@ -88,14 +88,14 @@ public:
             avatar TEXT NOT NULL DEFAULT '',
             date INTEGER NOT NULL,
             level INTEGER NOT NULL DEFAULT 0))");
-        data.Run(R"(CREATE TABLE IF NOT EXISTS clan_member (
+        data.MakeTable(R"(CREATE TABLE IF NOT EXISTS clan_member (
             id INTEGER PRIMARY KEY AUTOINCREMENT,
             player INTEGER NOT NULL UNIQUE REFERENCES player,
             clan INTEGER NOT NULL,
             role INTEGER NOT NULL,
             date INTEGER NOT NULL))");
         // Closed is the date, 0 while it is open.
-        data.Run(R"(CREATE TABLE IF NOT EXISTS clan_request (
+        data.MakeTable(R"(CREATE TABLE IF NOT EXISTS clan_request (
             id INTEGER PRIMARY KEY AUTOINCREMENT,
             clan INTEGER NOT NULL,
             player INTEGER NOT NULL REFERENCES player,

@@ -42,6 +42,18 @@ void Database::Close() {
     sqlite3_close(handle);
 }
 
+void Database::MakeTable(Sql sql) {
+    Run(sql);
+    Database fresh("");
+    fresh.Run(sql);
+    for (const auto& [table, column] :
+         fresh.All<std::string, std::string>("SELECT made.name, info.name FROM sqlite_master AS made, "
+                                             "pragma_table_info(made.name) AS info")) {
+        if (!Find<int>("SELECT 1 FROM pragma_table_info(?) WHERE name = ? COLLATE NOCASE", table, column))
+            throw DamagedFileException("no column " + column + " in " + table + " (" + file + ")");
+    }
+}
+
 int64_t Database::LastId() const {
     return sqlite3_last_insert_rowid(handle);
 }

@@ -66,6 +66,8 @@ public:
         }
         return query.ChangedRows();
     }
+    // Makes a table unless it is there. DamagedFileException when that one hasn't the same columns.
+    void MakeTable(Sql sql);
     // A row is a std::tuple, or the plain value when there is one column.
     template <class... Columns, class... Params>
     auto All(Sql sql, const Params&... params) {

@@ -9,7 +9,7 @@ namespace game {
 void AddFiles(BackEnd& backEnd) {
     using Bytes = Database::Bytes;
     Database& data = backEnd.Data();
-    data.Run(R"(CREATE TABLE IF NOT EXISTS file (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS file (
         player INTEGER NOT NULL REFERENCES player, name TEXT NOT NULL, bytes BLOB NOT NULL, PRIMARY KEY (player, name)))");
 
     backEnd.ForPlayers(&StorageRemoteService::WriteFile,

@@ -162,7 +162,7 @@ void CheckNotBlocked(BackEnd& backEnd, PlayerId player, PlayerId other) {
 void AddFriends(BackEnd& backEnd) {
     Database& data = backEnd.Data();
     // What each player has with another one, as they see it. No row means no relationship.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS relationship (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS relationship (
         player INTEGER NOT NULL REFERENCES player,
         other INTEGER NOT NULL REFERENCES player,
         status INTEGER NOT NULL,

@@ -73,7 +73,7 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
     const Json file = ReadContent(content, "settings.jsonc");
     Database& data = backEnd.Data();
     // A setting that was deleted has no message.
-    data.Run("CREATE TABLE IF NOT EXISTS setting (name TEXT PRIMARY KEY, message BLOB)");
+    data.MakeTable("CREATE TABLE IF NOT EXISTS setting (name TEXT PRIMARY KEY, message BLOB)");
     const Settings written = ReadSettings(file);
     const auto read = [&, written](const BackEnd::Session& caller) {
         return ForCaller(ReadSettings(data, written), backEnd.AddressFor(caller));

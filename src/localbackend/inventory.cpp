@@ -188,10 +188,10 @@ void Inventory::MakeTables() {
     data.Run("CREATE TEMP TABLE known_definition (id INTEGER PRIMARY KEY)");
     for (const Definition& definition : definitions)
         data.Run("INSERT INTO known_definition VALUES (?)", definition.id());
-    data.Run(R"(CREATE TABLE IF NOT EXISTS wallet (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS wallet (
         player INTEGER NOT NULL REFERENCES player, currency INTEGER NOT NULL, amount REAL NOT NULL, PRIMARY KEY (player, currency)))");
     // The properties are a message, InventoryItemProperties.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS item (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS item (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         player INTEGER NOT NULL REFERENCES player,
         definition INTEGER NOT NULL,
@@ -201,10 +201,10 @@ void Inventory::MakeTables() {
         properties BLOB NOT NULL))");
     data.Run("CREATE INDEX IF NOT EXISTS item_player ON item (player)");
     // Stickers that were given up and aren't on a weapon yet.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS loose_sticker (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS loose_sticker (
         id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES player, definition INTEGER NOT NULL))");
     // When each player last used a recipe that has a cooldown, or that works only once.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS recipe (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS recipe (
         player INTEGER NOT NULL REFERENCES player, code TEXT NOT NULL, date INTEGER NOT NULL, PRIMARY KEY (player, code)))");
 }
 

@@ -73,9 +73,10 @@ std::unique_ptr<Database> TryOpen(const std::string& file, std::string& reason) 
 
 }  // namespace
 
-std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs) {
-    std::string reason;
-    if (std::unique_ptr<Database> data = TryOpen(file, reason)) return data;
+std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs, std::string reason) {
+    if (reason.empty()) {
+        if (std::unique_ptr<Database> data = TryOpen(file, reason)) return data;
+    }
     keptAs = PutAside(file);
     Log::Warning("BackEnd", file + " " + reason + "; it is kept as " + keptAs + ", and a fresh one begins");
     return OpenData(file, keptAs);

@@ -8,7 +8,8 @@
 namespace game {
 
 // Opens the back end's file with the tables that this program needs. A file with a known older layout is
-// migrated to this one. Any other is kept under another name, which keptAs receives, and a fresh one begins.
-std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs);
+// migrated to this one. Any other is kept under another name, which keptAs receives, and a fresh one begins. With a
+// reason this is done in any case.
+std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs, std::string reason = "");
 
 }  // namespace game

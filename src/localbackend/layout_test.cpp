@@ -99,6 +99,18 @@ TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
     EXPECT_EQ(CountFiles(), 3u);
 }
 
+TEST_F(LocalLayoutTest, AFileWithADamagedColumnNameIsKeptAndPlayGoesOn) {
+    // One is used at the start, the other one when somebody signs in.
+    for (const Sql damage :
+         {Sql("ALTER TABLE player RENAME room TO rnom"), Sql("ALTER TABLE player RENAME name TO nam")}) {
+        IdAfterStart("bob");
+        Database(settings.file).Run(damage);
+        IdAfterStart("bob");
+        EXPECT_TRUE(std::filesystem::exists(keptAs));
+    }
+    EXPECT_EQ(log.Count("is damaged"), 2);
+}
+
 TEST_F(LocalLayoutTest, ADamagedItemKeepsNobodyOut) {
     const std::string bob = IdAfterStart("bob");
     Database(settings.file).Run("UPDATE item SET properties = x'FFFF'");

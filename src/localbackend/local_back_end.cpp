@@ -11,10 +11,10 @@
 namespace game {
 
 struct BackEndServer {
-    explicit BackEndServer(const BackEndSettings& settings)
+    explicit BackEndServer(const BackEndSettings& settings, const std::string& damage = "")
         // The address first: who has it has the file as well.
         : frames(settings.address, settings.port),
-          data(OpenData(settings.file, keptAs)),
+          data(OpenData(settings.file, keptAs, damage)),
           backEnd(frames, *data) {
         AddPlayers(backEnd);
         AddAccounts(backEnd, settings);
@@ -42,8 +42,17 @@ struct BackEndServer {
     std::unique_ptr<Marketplace> marketplace;
 };
 
+static std::unique_ptr<BackEndServer> MakeServer(const BackEndSettings& settings) {
+    try {
+        return std::make_unique<BackEndServer>(settings);
+    } catch (const DamagedFileException& damage) {
+        // Some damage shows only when the file is used.
+        return std::make_unique<BackEndServer>(settings, "is damaged, " + damage.Message());
+    }
+}
+
 BackgroundBackEnd::BackgroundBackEnd(const BackEndSettings& settings)
-    : server(std::make_unique<BackEndServer>(settings)), thread([this] { server->Run(isEnding); }) {}
+    : server(MakeServer(settings)), thread([this] { server->Run(isEnding); }) {}
 
 BackgroundBackEnd::~BackgroundBackEnd() {
     isEnding = true;

@@ -65,7 +65,7 @@ Marketplace::Marketplace(BackEnd& backEnd, Inventory& inventory)
 
 // Types and reasons are the schema's numbers: a request of type 1 is a sale, one of type 2 a purchase.
 void Marketplace::MakeTables() {
-    data.Run(R"(CREATE TABLE IF NOT EXISTS request (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS request (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         player INTEGER NOT NULL REFERENCES player,
         type INTEGER NOT NULL,
@@ -77,7 +77,7 @@ void Marketplace::MakeTables() {
     data.Run("CREATE INDEX IF NOT EXISTS request_definition ON request (definition, type, price)");
     data.Run("CREATE INDEX IF NOT EXISTS request_player ON request (player)");
     // Each is the message that its player was sent.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS closed_request (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS closed_request (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         player INTEGER NOT NULL REFERENCES player,
         type INTEGER NOT NULL,

@@ -118,7 +118,7 @@ std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const st
 void AddPlayers(BackEnd& backEnd) {
     Database& data = backEnd.Data();
     // The room is the message that the player or a game server sent, while they play there.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS player (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS player (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         name TEXT NOT NULL,
         avatar TEXT NOT NULL DEFAULT '',
@@ -129,7 +129,7 @@ void AddPlayers(BackEnd& backEnd) {
     data.Run(
         "INSERT INTO sqlite_sequence SELECT 'player', 1000000 WHERE NOT EXISTS (SELECT 1 FROM "
         "sqlite_sequence WHERE name = 'player')");
-    data.Run("CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB NOT NULL)");
+    data.MakeTable("CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB NOT NULL)");
     // Nobody plays when it starts.
     data.Run("UPDATE player SET room = NULL");
 

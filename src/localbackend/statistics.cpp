@@ -130,9 +130,9 @@ void AddGameServerCalls(BackEnd& backEnd, const Names& names) {
 
 void AddStatistics(BackEnd& backEnd, const std::string& content) {
     Database& data = backEnd.Data();
-    data.Run(R"(CREATE TABLE IF NOT EXISTS stat (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS stat (
         player INTEGER NOT NULL REFERENCES player, name TEXT NOT NULL, value INTEGER NOT NULL, PRIMARY KEY (player, name)))");
-    data.Run(
+    data.MakeTable(
         "CREATE TABLE IF NOT EXISTS event (category TEXT, name TEXT, value INTEGER NOT NULL, PRIMARY KEY "
         "(category, name))");
 

@@ -7,7 +7,7 @@
 namespace game {
 
 void Talk::MakeTables(Database& data) {
-    data.Run(R"(CREATE TABLE IF NOT EXISTS message (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS message (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         chat TEXT NOT NULL,
         sender INTEGER NOT NULL REFERENCES player,
@@ -15,7 +15,7 @@ void Talk::MakeTables(Database& data) {
         date INTEGER NOT NULL))");
     data.Run("CREATE INDEX IF NOT EXISTS message_chat ON message (chat)");
     // The last message that they have read, and the last one that they have deleted.
-    data.Run(R"(CREATE TABLE IF NOT EXISTS chat (
+    data.MakeTable(R"(CREATE TABLE IF NOT EXISTS chat (
         player INTEGER NOT NULL REFERENCES player,
         name TEXT NOT NULL,
         read INTEGER NOT NULL,
