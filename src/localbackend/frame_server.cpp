@@ -122,16 +122,20 @@ void FrameServer::Accept() {
 }
 
 bool FrameServer::MakePlace(const std::string& address) {
+    std::map<std::string, size_t> places;
+    for (const auto& [id, connection] : connections) places[connection.address] += !connection.isClosing;
+    const size_t wanted = ++places[address];
     // Many players can come from one address, behind the same router, but not take all places.
-    const auto isFromThere = [&](const auto& each) { return each.second.address == address; };
-    const bool isGreedy = std::ranges::count_if(connections, isFromThere) >= ptrdiff_t(maxConnections / 2);
-    if (!isGreedy && connections.size() < maxConnections) return true;
-    for (auto& each : connections) {
-        if (each.second.isKnown || each.second.isClosing || (isGreedy && !isFromThere(each))) continue;
-        each.second.isClosing = true;
-        return true;
-    }
-    return false;
+    if (wanted <= maxConnections / 2 && connections.size() < maxConnections) return true;
+    Connection& last =
+        std::ranges::max_element(connections, {}, [&](const auto& each) {
+            const Connection& connection = each.second;
+            return std::pair(connection.isClosing ? 0 : places[connection.address], !connection.isKnown);
+        })->second;
+    // Whoever is known stays, unless their address still has as many without them.
+    if (places[last.address] < wanted + last.isKnown) return false;
+    last.isClosing = true;
+    return true;
 }
 
 void FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& listener) {

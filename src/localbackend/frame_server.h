@@ -80,8 +80,8 @@ private:
 
     void Wait();
     void Accept();
-    // Whether there is a place for one more client from there. Clients that aren't known yet give way, the oldest
-    // first.
+    // Whether there is a place for one more client from there. When there is none left, the address that has the
+    // most gives one up: its oldest client goes, rather one that isn't known yet.
     bool MakePlace(const std::string& address);
     // One request of each client, so that nobody keeps the others waiting, however much they ask.
     void TakeTurn(ConnectionId id, Connection& connection, Listener& listener);

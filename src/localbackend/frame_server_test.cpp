@@ -1,36 +1,44 @@
 #include "localbackend/frame_server.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 #include "localbackend/limits.h"
 
 namespace game {
 namespace {
 
-// A client that sends what it likes.
+// A client that sends what it likes, from 127.0.0.1 or another address of this computer.
 class Caller {
 public:
-    explicit Caller(int port) : socket(TcpSocket::Connect("127.0.0.1", port, Soon(), WakeUp())) {}
+    explicit Caller(int port, uint32_t host = 1) : socket(::socket(AF_INET, SOCK_STREAM, 0)) {
+        const sockaddr_in from = Address(host, 0), to = Address(1, port);
+        bind(socket.Get(), reinterpret_cast<const sockaddr*>(&from), sizeof(from));
+        connect(socket.Get(), reinterpret_cast<const sockaddr*>(&to), sizeof(to));
+    }
 
     // So many frames of one character at once.
     void Send(char body, int count) {
         std::string frames;
         for (int i = 0; i < count; ++i) frames += {0, 0, 0, 1, body};
-        socket.Send(frames.data(), frames.size());
+        send(socket.Get(), frames.data(), frames.size(), MSG_NOSIGNAL);
     }
     // The server has ended the connection.
     bool IsCutOff() {
         char byte;
-        try {
-            return socket.Receive(&byte, 1) == 0;
-        } catch (const SocketException&) {
-            return true;
-        }
+        return recv(socket.Get(), &byte, 1, 0) <= 0;
     }
 
 private:
-    static TcpSocket::Deadline Soon() { return std::chrono::steady_clock::now() + std::chrono::seconds(10); }
-    TcpSocket socket;
+    static sockaddr_in Address(uint32_t host, int port) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(uint16_t(port));
+        address.sin_addr.s_addr = htonl(127 << 24 | host);
+        return address;
+    }
+    Descriptor socket;
 };
 
 class FrameServerTest : public testing::Test, public FrameServer::Listener {
@@ -97,6 +105,25 @@ TEST_F(FrameServerTest, OneAddressLeavesPlacesForOthers) {
     };
     Run();
     EXPECT_EQ(said, std::string(placesOfAddress, '.') + "!") << "the last one isn't heard";
+}
+
+TEST_F(FrameServerTest, TwoAddressesWithAllPlacesMakeOneForAThird) {
+    std::vector<std::unique_ptr<Caller>> callers;
+    const auto call = [&] {
+        const size_t host = 1 + callers.size() / placesOfAddress;
+        callers.push_back(std::make_unique<Caller>(server.Port(), host));
+        callers.back()->Send('.', 1);
+    };
+    call();
+    onFrame = [&](FrameServer::ConnectionId from) {
+        server.SetKnown(from);
+        isEnding = callers.size() > maxConnections;
+        if (isEnding) return;
+        call();
+        if (callers.size() > maxConnections) callers[1]->Send('!', 1);
+    };
+    Run();
+    EXPECT_EQ(said, std::string(maxConnections, '.') + "!.") << "the last one isn't heard";
 }
 
 }  // namespace
