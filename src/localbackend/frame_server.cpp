@@ -188,14 +188,17 @@ void FrameServer::Send(ConnectionId to, std::string_view body) {
 
 void FrameServer::LimitOutput() {
     size_t all = 0;
-    Connection* most = &connections.begin()->second;
-    for (auto& [id, connection] : connections) {
-        all += connection.output.size();
-        if (connection.output.size() > most->output.size()) most = &connection;
-    }
+    for (const auto& [id, connection] : connections) all += connection.output.size();
     if (all <= maxOutputBytes) return;
-    most->isClosing = true;
-    ForgetOutput(*most);
+    // Many connections from one address count together: else whoever has them would have others cut off.
+    std::map<std::string, size_t> byAddress;
+    for (const auto& [id, connection] : connections)
+        byAddress[connection.address] += connection.output.size();
+    auto& [id, most] = *std::ranges::max_element(connections, {}, [&](const auto& each) {
+        return std::pair(byAddress[each.second.address], each.second.output.size());
+    });
+    most.isClosing = true;
+    ForgetOutput(most);
 }
 
 bool FrameServer::IsBehind(ConnectionId connection) const {

@@ -88,7 +88,7 @@ private:
     static void Receive(Connection& connection);
     static void Flush(Connection& connection);
     static void ForgetOutput(Connection& connection);
-    // Cuts off the client for whom most is waiting, when it is too much.
+    // Cuts off the client for whom most is waiting, at the address where most is, when it is too much.
     void LimitOutput();
 
     Descriptor door;

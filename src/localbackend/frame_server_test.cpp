@@ -126,5 +126,20 @@ TEST_F(FrameServerTest, TwoAddressesWithAllPlacesMakeOneForAThird) {
     EXPECT_EQ(said, std::string(maxConnections, '.') + "!.") << "the last one isn't heard";
 }
 
+TEST_F(FrameServerTest, WhoReadsNothingWithManyConnectionsHasNobodyElseCutOff) {
+    Caller ann(server.Port(), 1), eve1(server.Port(), 2), eve2(server.Port(), 2), eve3(server.Port(), 2);
+    for (Caller* each : {&ann, &eve1, &eve2, &eve3}) each->Send('.', 1);
+    std::vector<FrameServer::ConnectionId> all;
+    onFrame = [&](FrameServer::ConnectionId from) {
+        all.push_back(from);
+        isEnding = all.size() == 4;
+        if (!isEnding) return;
+        for (const auto to : all) server.Send(to, std::string(maxOutputBytes / (to == all[0] ? 3 : 4), 'x'));
+    };
+    Run();
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(ann.IsCutOff());
+}
+
 }  // namespace
 }  // namespace game

@@ -39,7 +39,8 @@ constexpr size_t maxEventBytes = 128 * 1024;
 
 constexpr size_t maxConnections = 250;
 constexpr size_t maxRequestBytes = 1 << 20;
-// What may wait for all clients together; of those that don't read, the greediest is cut off.
+// What may wait for all clients together; of those that don't read, the greediest one of the greediest address
+// is cut off.
 constexpr size_t maxOutputBytes = 64 << 20;
 // Who sends something to a client for whom more is waiting waits as well.
 constexpr size_t maxBacklogBytes = 1 << 20;
