@@ -28,16 +28,18 @@ std::string Text(const std::vector<uint8_t>& bytes) {
     return {bytes.begin(), bytes.end()};
 }
 
-void CheckNewcomers(Database& data) {
-    const auto earlier =
-        data.Find<int64_t>("SELECT registered FROM player ORDER BY id DESC LIMIT 1 OFFSET ?", maxNewcomers);
+void CheckNewcomers(BackEnd& backEnd, const BackEnd::Session& caller) {
+    const auto earlier = backEnd.Data().Find<int64_t>(
+        "SELECT registered FROM player ORDER BY id DESC LIMIT 1 OFFSET ?", maxNewcomers);
     if (earlier && *earlier > BackEnd::Now() - 60 * 1000) throw ConstraintViolationRpcException();
+    backEnd.LimitPerMinute("newcomers from " + backEnd.RemoteAddress(caller), maxNewcomersOfAddress);
 }
 
 // Signs in with a proof of identity and gives the ticket for the handshake. No provider can be asked about
 // the proof from here, so it is taken like a password: who has it is the player who came with it first.
-std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::string> proof,
-                   const std::string& gameVersion, const std::string& newName = "") {
+std::string SignIn(BackEnd& backEnd, const BackEnd::Session& caller, AuthType type,
+                   std::initializer_list<std::string> proof, const std::string& gameVersion,
+                   const std::string& newName = "") {
     // The first part names the provider; the second is what only this player has.
     if (proof.begin()[1].empty()) throw AuthenticationFailedRpcException();
     if (gameVersion.size() > maxVersionBytes) throw WrongVersionRpcException();
@@ -47,7 +49,7 @@ std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::s
     const Database::Bytes hash = HashOf(all);
     std::optional<PlayerId> player = data.Find<PlayerId>("SELECT player FROM account WHERE proof = ?", hash);
     if (!player) {
-        CheckNewcomers(data);
+        CheckNewcomers(backEnd, caller);
         player = AddPlayer(backEnd, newName);
         for (const auto& welcome : backEnd.newcomers) welcome(*player);
     }
@@ -69,38 +71,39 @@ void PresentTicket(BackEnd& backEnd, BackEnd::Session& session, const std::strin
 
 // Adds sign-in with accounts of other services, which is refused when they aren't taken.
 void AddOutsideAccounts(BackEnd& backEnd, bool areTaken) {
-    const auto signIn = [&backEnd, areTaken](AuthType type, std::initializer_list<std::string> proof,
+    const auto signIn = [&backEnd, areTaken](const BackEnd::Session& caller, AuthType type,
+                                             std::initializer_list<std::string> proof,
                                              const std::string& gameVersion,
                                              const std::string& newName = "") {
         if (!areTaken) throw AuthenticationFailedRpcException();
-        return SignIn(backEnd, type, proof, gameVersion, newName);
+        return SignIn(backEnd, caller, type, proof, gameVersion, newName);
     };
-    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [signIn](BackEnd::Session&,
+    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [signIn](BackEnd::Session& caller,
                                                                      const schema::auth::AuthGoogle& auth) {
-        return signIn(schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
+        return signIn(caller, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
     });
     backEnd.ForAnybody(&GoogleAuthRemoteService::Auth,
-                       [signIn](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-                                const std::string& code) {
-                           return signIn(schema::player::GOOGLE_PLAY, {"google", code}, version);
+                       [signIn](BackEnd::Session& caller, const std::string&, const std::string& version,
+                                Platform, const std::string& code) {
+                           return signIn(caller, schema::player::GOOGLE_PLAY, {"google", code}, version);
                        });
     backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth,
-                       [signIn](BackEnd::Session&, const schema::auth::AuthFacebook& auth) {
-                           return signIn(schema::player::FACEBOOK, {"facebook", auth.token()},
+                       [signIn](BackEnd::Session& caller, const schema::auth::AuthFacebook& auth) {
+                           return signIn(caller, schema::player::FACEBOOK, {"facebook", auth.token()},
                                          auth.gameversion());
                        });
     backEnd.ForAnybody(&FacebookAuthRemoteService::Auth,
-                       [signIn](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-                                const std::string& token) {
-                           return signIn(schema::player::FACEBOOK, {"facebook", token}, version);
+                       [signIn](BackEnd::Session& caller, const std::string&, const std::string& version,
+                                Platform, const std::string& token) {
+                           return signIn(caller, schema::player::FACEBOOK, {"facebook", token}, version);
                        });
     backEnd.ForAnybody(
         &GameCenterAuthRemoteService::Auth,
-        [signIn](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+        [signIn](BackEnd::Session& caller, const std::string&, const std::string& version, Platform,
                  const std::string& playerId, const std::string& bundleId, const std::string& keyUrl,
                  const std::vector<uint8_t>& signature, const std::vector<uint8_t>& salt, int64_t timestamp,
                  const std::string& defaultName) {
-            return signIn(schema::player::GAME_CENTER,
+            return signIn(caller, schema::player::GAME_CENTER,
                           {"gamecenter", playerId, bundleId, keyUrl, Text(signature), Text(salt),
                            std::to_string(timestamp)},
                           version, defaultName);
@@ -173,7 +176,7 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
     });
     AddOutsideAccounts(backEnd, settings.takesOutsideAccounts);
     backEnd.ForAnybody(&TestAuthRemoteService::Auth,
-                       [&backEnd, secret = settings.testToken](BackEnd::Session&, const std::string&,
+                       [&backEnd, secret = settings.testToken](BackEnd::Session& caller, const std::string&,
                                                                const std::string& version, Platform,
                                                                const std::string& token) {
                            if (secret.empty() || !BeginsWithSecret(token, secret))
@@ -181,7 +184,7 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
                            // "secret.alice" is called alice, and so is "secret.alice.x7k2", whose token
                            // others can't guess.
                            const std::string rest = token.substr(secret.size());
-                           return SignIn(backEnd, schema::player::TEST, {"test", token}, version,
+                           return SignIn(backEnd, caller, schema::player::TEST, {"test", token}, version,
                                          rest.starts_with('.') ? rest.substr(1, rest.find('.', 1) - 1) : "");
                        });
 

@@ -126,6 +126,12 @@ void BackEnd::OnClosed(FrameServer::ConnectionId connection) {
     SendEvents();
 }
 
+void BackEnd::LimitPerMinute(const std::string& what, int32_t most) {
+    const int64_t now = Now() / (60 * 1000);
+    if (std::exchange(minute, now) != now) counts.clear();
+    if (++counts[what] > most) throw ConstraintViolationRpcException();
+}
+
 BackEnd::Session* BackEnd::Find(PlayerId player) {
     for (auto& [connection, session] : sessions) {
         if (session.player == player) return &session;

@@ -91,6 +91,13 @@ public:
     // This computer's address as the session's client knows it.
     std::string AddressFor(const Session& session) const { return server.LocalAddress(session.connection); }
 
+    // The numeric address of the session's client.
+    const std::string& RemoteAddress(const Session& session) const {
+        return server.RemoteAddress(session.connection);
+    }
+    // Counts what somebody does; ConstraintViolationRpcException when it is too much for one minute.
+    void LimitPerMinute(const std::string& what, int32_t most);
+
     // Called in the transaction in which a player has come, gone or changed their status.
     std::function<void(PlayerId)> presenceChanged;
     // Called in the transaction in which a player's session ends, before presenceChanged.
@@ -140,6 +147,9 @@ private:
     std::map<FrameServer::ConnectionId, Session> sessions;
     std::vector<std::pair<FrameServer::ConnectionId, std::string>> events;
     int64_t failures = 0;
+    // What has been done in this minute, and how often.
+    int64_t minute = 0;
+    std::map<std::string, int32_t> counts;
 };
 
 }  // namespace game

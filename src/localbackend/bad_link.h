@@ -12,10 +12,11 @@
 
 namespace game {
 
-// A proxy between clients and the back end, for tests: a connection that can be cut.
+// A proxy between clients and the back end, for tests: a connection that can be cut. To the back end its clients
+// are at 127.0.0.1, or at another address of this computer.
 class BadLink {
 public:
-    explicit BadLink(int target) : target(target) {
+    explicit BadLink(int target, uint32_t host = 1) : target(target), host(host) {
         sockaddr_in address = Loopback(0);
         socklen_t size = sizeof(address);
         bind(listener, reinterpret_cast<sockaddr*>(&address), size);
@@ -41,11 +42,11 @@ public:
     }
 
 private:
-    static sockaddr_in Loopback(int port) {
+    static sockaddr_in Loopback(int port, uint32_t host = 1) {
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_port = htons(uint16_t(port));
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        address.sin_addr.s_addr = htonl(127 << 24 | host);
         return address;
     }
     void Accept() {
@@ -53,7 +54,8 @@ private:
             const int client = accept(listener, nullptr, nullptr);
             if (client < 0) return;
             const int server = socket(AF_INET, SOCK_STREAM, 0);
-            const sockaddr_in address = Loopback(target);
+            const sockaddr_in from = Loopback(0, host), address = Loopback(target);
+            bind(server, reinterpret_cast<const sockaddr*>(&from), sizeof(from));
             connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
             const Lock lock(mutex);
             ends.insert(ends.end(), {client, server});
@@ -74,6 +76,7 @@ private:
     }
 
     const int target;
+    const uint32_t host;
     const int listener = socket(AF_INET, SOCK_STREAM, 0);
     int port = 0;
     std::atomic<bool> losesAnswers{false};

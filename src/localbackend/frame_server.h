@@ -45,6 +45,10 @@ public:
     void Run(Listener& listener, const std::atomic<bool>& isEnding);
     void Wake() { wake.Set(); }
 
+    // The client's numeric address.
+    const std::string& RemoteAddress(ConnectionId connection) const {
+        return connections.at(connection).address;
+    }
     // The numeric address at which the client has reached this server.
     std::string LocalAddress(ConnectionId connection) const;
 

@@ -20,6 +20,7 @@
 #include "backend/rpc/tcp_socket.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "localbackend/bad_link.h"
 #include "localbackend/limits.h"
 #include "localbackend/test_players.h"
 
@@ -314,6 +315,29 @@ TEST_F(HostilePlayerTest, NothingGrowsWithoutLimit) {
     for (int i = 0; i < 1200; ++i)
         pictures.push_back(PlayerRemoteService(link).SetPlayerAvatar({uint8_t(i), uint8_t(i >> 8)}));
     EXPECT_EQ(FriendsRemoteService(link).GetAvatars({pictures.front(), pictures.back()}).size(), 1u);
+}
+
+TEST_F(HostilePlayerTest, NewcomersFromOneAddressKeepNobodyElseOut) {
+    // How many can come from there.
+    const auto come = [&](uint32_t host) {
+        BadLink way(backEnd.Port(), host);
+        int count = 0;
+        try {
+            TestPlayer first(way.Port(), std::to_string(host));
+            for (TestAuthRemoteService accounts(&first.Connection());;) {
+                const std::string name = std::to_string(host) + "-" + std::to_string(++count);
+                accounts.Auth("", "1.0", schema::common::Android, "secret." + name);
+            }
+        } catch (const ConstraintViolationRpcException&) {
+        }
+        return count;
+    };
+    EXPECT_GT(come(2), 1);
+    EXPECT_GT(come(3), 1);
+    // All together can't come without end either.
+    uint32_t host = 4;
+    while (host < 20 && come(host) > 0) ++host;
+    EXPECT_LT(host, 20u);
 }
 
 TEST_F(HostilePlayerTest, WhatIsAskedForAgainAndAgainComesOnce) {

@@ -24,8 +24,9 @@ constexpr int32_t maxChatMessages = 10000, maxUnusedPictures = 1000;
 // The kinds of events that are counted.
 constexpr int32_t maxEventKinds = 10000;
 
-// How many players may come anew in a minute: all are kept, and searched through.
-constexpr int32_t maxNewcomers = 300;
+// How many players may come anew in a minute, from everywhere and from one address: all are kept, and searched
+// through.
+constexpr int32_t maxNewcomers = 300, maxNewcomersOfAddress = 60;
 
 // How many at once.
 constexpr size_t maxTopics = 1000, maxGroupPlayers = 50, maxFilters = 32;
