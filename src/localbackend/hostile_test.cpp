@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "backend/rpc/binary_value_message.h"
+#include "backend/rpc/remote/clan_remote_service.h"
 #include "backend/rpc/remote/friends_remote_service.h"
 #include "backend/rpc/remote/game_server_player_remote_service.h"
 #include "backend/rpc/remote/handshake_remote_service.h"
@@ -310,10 +311,16 @@ TEST_F(HostilePlayerTest, NothingGrowsWithoutLimit) {
     EXPECT_THROW(come(), ConstraintViolationRpcException);
     EXPECT_NO_THROW(signIn(0));
 
+    // Friends keep every picture.
+    const auto change = [&] {
+        for (int i = 0; i < 100; ++i) PlayerRemoteService(link).SetPlayerAvatar({uint8_t(i)});
+    };
+    EXPECT_THROW(change(), ConstraintViolationRpcException);
     // Pictures that nobody has any more go, the oldest first.
+    ClanRemoteService clans(link);
+    clans.CreateClan("Falcons", "FLC", schema::clan::OPEN);
     std::vector<std::string> pictures;
-    for (int i = 0; i < 1200; ++i)
-        pictures.push_back(PlayerRemoteService(link).SetPlayerAvatar({uint8_t(i), uint8_t(i >> 8)}));
+    for (int i = 0; i < 1200; ++i) pictures.push_back(clans.SetClanAvatar({uint8_t(i), uint8_t(i >> 8)}));
     EXPECT_EQ(FriendsRemoteService(link).GetAvatars({pictures.front(), pictures.back()}).size(), 1u);
 }
 
