@@ -172,8 +172,9 @@ TEST_F(ClientServiceTest, ALinkThatIsBusyWithALargeRequestIsAlive) {
     peer.Answer("Echo.size", [](const auto& request, auto& response) {
         response.mutable_return_()->set_one(std::to_string(request.params(0).one().size()));
     });
-    peer.SetBytesPerMillisecond(16 << 10);
-    service.Settings.Timeout = 300;
+    peer.SetBytesPerMillisecond(5 << 10);
+    service.Settings.Timeout = 1000;
+    service.Settings.RequestTimeout = 60000;
     Connect();
     // Nothing comes back until all of it has arrived.
     const std::string large(12 << 20, 'x');

@@ -150,20 +150,22 @@ private:
                 ++connections;
                 rate = bytesPerMillisecond;
             }
-            // What the system takes in advance is no more than that.
-            if (rate > 0) setsockopt(accepted, SOL_SOCKET, SO_RCVBUF, &rate, sizeof(rate));
-            Talk(accepted, rate);
+            // What the system takes in advance is no more than one helping.
+            const int helping = rate * slowTurn;
+            if (rate > 0) setsockopt(accepted, SOL_SOCKET, SO_RCVBUF, &helping, sizeof(helping));
+            Talk(accepted, helping);
             const Lock lock(mutex);
             client = -1;
             close(accepted);
         }
     }
 
-    void Talk(int from, int rate) {
+    // With a helping it takes no more than that in each turn.
+    void Talk(int from, int helping) {
         std::string input;
-        std::vector<char> chunk(rate > 0 ? rate : 64 * 1024);
+        std::vector<char> chunk(helping > 0 ? helping : 64 * 1024);
         for (;;) {
-            if (rate > 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (helping > 0) std::this_thread::sleep_for(std::chrono::milliseconds(slowTurn));
             const ssize_t size = recv(from, chunk.data(), chunk.size(), 0);
             if (size <= 0) return;
             input.append(chunk.data(), size_t(size));
@@ -227,6 +229,9 @@ private:
     std::string received;
     // The messages of the call at hand; kept for their memory.
     Request request;
+    // Milliseconds between the helpings of a slow link. With smaller ones the system stalls it for long.
+    static constexpr int slowTurn = 16;
+
     schema::rpc::ResponseMessage message;
     int client = -1;
     int connections = 0;
