@@ -23,6 +23,8 @@ namespace game {
 static constexpr float politeness = 0.7f, patience = 2, progress = 0.5f;
 // Metres between two who can't come nearer to each other.
 static constexpr float bodyWidth = 0.9f;
+// Metres that the nearest place they know is above whoever stands in a hole.
+static constexpr float holeDepth = 0.6f;
 // Nodes of the way by which they look ahead, so that they face a corner before they are there.
 static constexpr size_t lookAhead = 8;
 
@@ -144,6 +146,8 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
     }
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
+    // No way leads through holes. Who has fallen into one jumps out of it.
+    if (nodes[here].place.y - place.y > holeDepth) inputs.Jump = true;
     const float most = goal.isQuiet ? 0.5f : 1;
     Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, most), inputs);
 }

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "bots/bot_goal.h"
+#include "bots/bot_legs.h"
+#include "bots/bot_self.h"
+#include "bots/bot_senses.h"
+#include "bots/bot_skill.h"
+#include "bots/test_box.h"
+#include "bots/walk_grid.h"
+#include "match/match_sample.h"
+#include "player/test_players.h"
+
+namespace game {
+
+namespace {
+
+constexpr float frame = 0.05f;
+
+// Is in its warmup for as long as the tests take.
+class Warmup : public SampleMatch {
+public:
+    void Start() {
+        CreateStateMachine();
+        StartStateMachine();
+    }
+};
+
+// One bot on a floor.
+class BotBodyTest : public testing::Test {
+protected:
+    BotBodyTest() {
+        players.Add("ann", Team::Ct, {});
+        players.As("ann", [&] {
+            match = Object::MakeWith<Warmup>("Match");
+            match->Start();
+            senses.Begin();
+        });
+    }
+    // Each frame it does what `think` says, to which it gives the bot and the inputs.
+    template <class F>
+    void Play(float seconds, Vector3 start, F&& think) {
+        players.As("ann", [&] {
+            Loop::Step(frame);
+            grid.emplace(std::vector{start});
+        });
+        for (float time = 0; time < seconds; time += frame) {
+            players.As("ann", [&] {
+                players.inputs["ann"] = {};
+                think(BotSelf{*match, *players.Find("ann"), *grid, skill}, players.inputs["ann"]);
+            });
+            players.Run(frame);
+        }
+    }
+
+    TestPlayers players;
+    Ref<Warmup> match;
+    std::optional<WalkGrid> grid;
+    const BotSkill skill;
+    BotSenses senses;
+};
+
+}  // namespace
+
+// In a platform a metre high, down to the floor.
+TEST_F(BotBodyTest, GetsOutOfAHoleAtOnce) {
+    players.As("ann", [] {
+        for (const float side : {-1, 1}) {
+            AddBox({2.75f * side, 0.5f, 0}, {4, 1, 8});
+            AddBox({0, 0.5f, 2.75f * side}, {1.5f, 1, 4});
+        }
+    });
+    BotLegs legs;
+    Play(1.5f, {3, 1, 0}, [&](const BotSelf& self, PlayerInputs& inputs) {
+        legs.Walk(self, {.place = {4, 1, 0}}, senses, inputs);
+    });
+    players.As("ann", [&] { EXPECT_GT(players.Find("ann")->Transform().Position().y, 0.9f); });
+}
+
+}  // namespace game
