@@ -125,6 +125,7 @@ TEST(LevelAreas, LeaveRoomForAFight) {
         eyes->GetObject().Add<StaticOcclusionCamera>();
         const Ref<RenderTarget> target = RenderTarget::Take(320, 144, true);
         eyes->SetTarget(target);
+        int most = 0;
         std::set<std::pair<int, int>> seen;
         for (const WalkGrid::Node& node : grid.Nodes()) {
             const std::pair place(int(std::floor(node.place.x / step)), int(std::floor(node.place.z / step)));
@@ -139,8 +140,11 @@ TEST(LevelAreas, LeaveRoomForAFight) {
                 EXPECT_TRUE(calls <= mostCalls && triangles <= mostTriangles)
                     << level->Name() << " " << node.place.x << " " << node.place.y << " " << node.place.z
                     << " " << yaw << ": " << calls << " calls, " << triangles << " triangles";
+                most = std::max(most, triangles);
             }
         }
+        // The levels were drawn at all.
+        EXPECT_GT(most, mostTriangles / 2) << level->Name();
         target->GiveBack();
     }
 }
