@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "bots/bot_goal.h"
+#include "bots/bot_hands.h"
 #include "bots/bot_legs.h"
 #include "bots/bot_self.h"
 #include "bots/bot_senses.h"
@@ -9,6 +10,7 @@
 #include "bots/walk_grid.h"
 #include "match/match_sample.h"
 #include "player/test_players.h"
+#include "settings/controls_settings_manager.h"
 
 namespace game {
 
@@ -74,6 +76,19 @@ TEST_F(BotBodyTest, GetsOutOfAHoleAtOnce) {
         legs.Walk(self, {.place = {4, 1, 0}}, senses, inputs);
     });
     players.As("ann", [&] { EXPECT_GT(players.Find("ann")->Transform().Position().y, 0.9f); });
+}
+
+// What it watches lies behind a wall that it stands before.
+TEST_F(BotBodyTest, DoesntStareAtAWall) {
+    players.As("ann", [] { AddBox({0, 1.5f, 1.2f}, {6, 3, 0.2f}, Layers::Bullet); });
+    BotHands hands;
+    float staring = 0;
+    Play(10, {}, [&](const BotSelf& self, PlayerInputs& inputs) {
+        hands.Use(self, senses, Vector3{0, 0, 8}, inputs);
+        inputs.AimDelta *= ControlsSettingsManager::Instance()->Settings()->Sensitivity;
+        if (!self.Sees(self.Eyes() + BotSelf::Towards(self.Yaw()) * 2)) staring += frame;
+    });
+    EXPECT_LT(staring, 4);
 }
 
 }  // namespace game

@@ -39,8 +39,8 @@ constexpr float chest = 0.95f, head = 1.6f;
 constexpr float alarm = 1.5f, attention = 5;
 // Degrees to each side of what it watches, or of where it came to a halt, by which it looks about.
 constexpr float watchRange = 12, idleRange = 100;
-// Metres within which a wall keeps it from looking there.
-constexpr float wallRange = 3;
+// Metres within which a wall keeps it from looking there, and degrees between two looks past that wall.
+constexpr float wallRange = 3, glanceStep = 15;
 // Seconds without an enemy after which it fills up a magazine that isn't nearly empty.
 constexpr float refillPause = 3;
 
@@ -56,6 +56,18 @@ bool IsMoving(const PlayerInputs& inputs) {
 
 float PitchOf(Vector3 way) {
     return std::atan2(way.y, std::hypot(way.x, way.z)) * RadiansToDegrees;
+}
+
+// The nearest compass direction in which no wall is close: past the corner from where somebody can come.
+float LookPastWalls(const BotSelf& self, float yaw) {
+    const auto isOpen = [&](float towards) {
+        return self.Sees(self.Eyes() + BotSelf::Towards(towards) * wallRange);
+    };
+    for (float aside = 0; aside <= 180; aside += glanceStep) {
+        if (isOpen(yaw + aside)) return yaw + aside;
+        if (isOpen(yaw - aside)) return yaw - aside;
+    }
+    return yaw;
 }
 
 // What the player's settings make of a turn.
@@ -238,7 +250,7 @@ void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<
         nextGlance = now + Random::Range(0.8f, 3.0f);
         glance = Random::Range(-1.0f, 1.0f);
     }
-    Turn(self, pitch, isMoving ? front : front + glance * range, inputs);
+    Turn(self, pitch, LookPastWalls(self, isMoving ? front : front + glance * range), inputs);
 }
 
 void BotHands::Turn(const BotSelf& self, float pitch, float yaw, PlayerInputs& inputs) {
