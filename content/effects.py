@@ -446,7 +446,7 @@ def blast(name, scale):
 
 
 def explosions():
-    blast('Explosion', 1)
+    blast('Explosion', 1.3)
     blast('BombExplosion', 2.2)
     effect(
         'SnowBurst',
@@ -467,18 +467,18 @@ def explosions():
                   24,
                   life=(0.07, 0.16),
                   speed=(14, 30),
-                  size=(0.07, 0.14),
+                  size=(0.11, 0.20),
                   spread=88,
                   colours=fading('#F4F8FF'),
                   stretch=0.07),
-        lifted(0.35, particles('Glow', 2, life=(0.08, 0.16), speed=(0, 0), size=(2.2, 3.2), colours=fading('#FFFFFF'),
-                               growth=[[0, 0.6], [0.3, 1], [1, 0.4]], softness=0.5)),
-        particles('Glow', 1, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#DCE8FF', 0.8), softness=1.8),
+        lifted(0.6, particles('Glow', 2, life=(0.10, 0.20), speed=(0, 0), size=(4, 5.5), colours=fading('#FFFFFF'),
+                              growth=[[0, 0.6], [0.3, 1], [1, 0.4]], softness=0.5)),
+        particles('Glow', 1, life=(0.3, 0.4), speed=(0, 0), size=(12, 13), colours=fading('#DCE8FF', 0.8), softness=1.8),
         particles('Smoke',
                   12,
                   life=(1.0, 2.4),
-                  speed=(0.8, 5),
-                  size=(0.7, 1.3),
+                  speed=(1.2, 8),
+                  size=(1.1, 2.0),
                   spread=75,
                   colours=[[0, '#F0F2F400'], [0.1, '#F0F2F4D0'], [1, '#E0E4E800']],
                   growth=[[0, 0.5], [1, 2.4]],
