@@ -13,7 +13,8 @@ struct RecoilState {
     float YDeviation = 0;  // yaw
     // The spread: the angle by which chance may add to that.
     float AngleDispertion = 0;
-    // By chance, within a circle of radius 1; drawn for each shot.
+    // A point within a circle of radius 1, drawn for each shot. Only ToString shows it: the bullets draw their
+    // own.
     Vector2 RelativeDispersion;
 
     // All of it with its names, for the log.
