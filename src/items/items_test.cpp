@@ -134,7 +134,7 @@ TEST_F(ItemsTest, ATapOffersWhatFitsAndEquips) {
     Tap(entries[1]);
     EXPECT_FALSE(menu->IsVisible());
     EXPECT_EQ(Asked(), "1:6 2:2 | ");
-    EXPECT_TRUE(cell->GetObject().FindDeep("EquippedCtMarker")->IsActive());
+    EXPECT_TRUE(StepUntil([&] { return cell->GetObject().FindDeep("EquippedCtMarker")->IsActive(); }));
     EXPECT_FALSE(grid->GetViews()[2]->View->GetObject().FindDeep("EquippedCtMarker")->IsActive());
 
     // The first look at an item ends its being new.
