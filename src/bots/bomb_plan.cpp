@@ -6,8 +6,8 @@
 namespace game {
 
 BombPlan BombPlan::OfRound(const std::string& room, int round) {
-    std::minstd_rand random(uint32_t(std::hash<std::string>()(room)) + uint32_t(round) * 7919);
-    random.discard(3);
+    // One that mixes its seed well: the seeds of a match lie at equal distances.
+    std::mt19937 random(uint32_t(std::hash<std::string>()(room)) + uint32_t(round) * 7919);
     const Kind kind = Kind(random() % 3);
     return {.kind = kind, .number = uint32_t(random() >> 8)};
 }
