@@ -22,8 +22,9 @@ PROGRAMS = ('ornaments', 'paintings', 'crates', 'peaks', 'textures', 'sewing', '
 LATER = ('population',)
 # So do these. The light of levels takes a compiler and all cores, so no check makes it again: a test tells when it is old.
 UNCHECKED = ('light',)
-# For each program, what it was made from and what it made, with the hashes of these files.
-STAMPS = os.path.join(files.FOLDER, '../build/content')
+# For each program, what it read and what it made, with the hashes of these files. They are committed, so that a fresh
+# checkout can be checked without making everything again.
+STAMPS = os.path.join(files.FOLDER, '../content/made')
 
 # Python adds floats more exactly since 3.12, but content has to be the same whichever makes it.
 builtins.sum = lambda values, start=0: functools.reduce(operator.add, values, start)
