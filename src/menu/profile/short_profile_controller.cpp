@@ -1,6 +1,7 @@
 #include "menu/profile/short_profile_controller.h"
 
 #include "backend/rpc/connection_error.h"
+#include "backend/rpc/rpc_error.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
@@ -16,9 +17,18 @@ static Ref<Dialog> MakeWaitDialog() {
     return Dialogs::Create(LocalizedTexts::Common::PleaseWait(), LocalizedTexts::Common::SavingChanges(), {});
 }
 
-static void TellFailure(const std::exception& failure) {
+// Tells why the back end keeps the old name or picture. The term is for a new one that breaks its rules.
+static void TellFailure(const std::exception_ptr& failure, const Term& refused) {
     LoggerOf<ShortProfileController>().Error(failure);
-    Dialogs::Message(LocalizedTexts::Common::Error(), failure.what(), LocalizedTexts::Common::Ok(), nullptr);
+    std::string text;
+    try {
+        std::rethrow_exception(failure);
+    } catch (const ConstraintViolationRpcException&) {
+        text = refused();
+    } catch (...) {
+        text = BackendActionRunner::FailureText(failure);
+    }
+    Dialogs::Message(LocalizedTexts::Common::Error(), text, nullptr);
 }
 
 void ShortProfileController::OnCreate() {
@@ -58,8 +68,8 @@ Task<> ShortProfileController::SetNameAsync(std::string newName) {
         if (!IsMissing()) Refresh();
     } catch (const ConnectionFailedException&) {
         // The menu shows that by itself.
-    } catch (const std::exception& failure) {
-        TellFailure(failure);
+    } catch (...) {
+        TellFailure(std::current_exception(), Term("Profile/NameRefused"));
     }
 }
 
@@ -73,8 +83,8 @@ Task<> ShortProfileController::SetAvatarAsync(std::vector<uint8_t> avatar) {
         if (!IsMissing()) Refresh();
     } catch (const ConnectionFailedException& lost) {
         LoggerOf<ShortProfileController>().Info(lost.what());
-    } catch (const std::exception& failure) {
-        TellFailure(failure);
+    } catch (...) {
+        TellFailure(std::current_exception(), Term("Profile/PictureRefused"));
     }
 }
 
