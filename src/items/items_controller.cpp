@@ -39,8 +39,6 @@ void ItemsController::Open(CollectionId newCollection, int newPrice) {
 }
 
 std::string ItemsController::CollectionName() const {
-    const auto known = InventoryManager::Instance()->GetCollectionDefinition(collection);
-    if (known) return known->DisplayName();
     std::string name = ToText(collection);
     std::ranges::replace(name, '_', ' ');
     return name;
@@ -70,9 +68,9 @@ Task<> ItemsController::BuyAsync() {
         GoldCurrencyController::Instance()->Open(missing);
         co_return;
     }
-    static constexpr Term first{"Inventory/PurchaseCollection"}, again{"Shop/BuyAgainQuestion"};
+    static constexpr Term question{"Inventory/PurchaseCollection"};
     const Task<bool> answer = Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(),
-                                           FormatText((HasAll() ? again : first)(), CollectionName(), price));
+                                           FormatText(question(), CollectionName(), price));
     if (!co_await answer || IsMissing()) co_return;
     const InventoryManager::Exchange buying =
         BackendActionRunner::AsyncComplete(inventory.BuyPackAsync(collection, float(price)));
