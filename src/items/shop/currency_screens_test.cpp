@@ -81,43 +81,42 @@ TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
     screen->Open();
     Step(20);
     const Ref<InputField> field = FindIn<InputField>(*screen, "InputField");
-    // The wait box has no button.
-    const auto isRefused = [] {
-        const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
-        return dialog && dialog->GetObject().FindInChildren<Button>() && DialogTexts().size() == 1;
-    };
     const auto redeem = [&](const char* code) {
         Tap(field);
         TypeText(code);
         Tap(FindIn<Button>(*screen, "RedeemButton"));
-        EXPECT_TRUE(StepUntil([&] { return field->GetText().empty() || isRefused(); }));
-        return TakeSent();
     };
-    EXPECT_EQ(redeem(" wel Come"), std::vector<std::string>{"PROMOCODE_ wel Come"});
-    EXPECT_TRUE(field->GetText().empty());
-    EXPECT_TRUE(redeem("").empty());
+    redeem(" wel Come");
+    EXPECT_TRUE(StepUntil([&] { return field->GetText().empty(); }));
+    EXPECT_EQ(TakeSent(), std::vector<std::string>{"PROMOCODE_ wel Come"});
 
-    // Each refusal is told in words of its own, and what was typed stays to be put right.
-    bool isKnown = false;
+    // Each refusal is told in words of its own, and a code that isn't known stays to be put right.
     backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
-                   [&](const std::string&, const std::vector<schema::currency::CurrencyAmount>&,
+                   [&](const std::string& code, const std::vector<schema::currency::CurrencyAmount>&,
                        const std::vector<int32_t>&) -> schema::inventory::ExchangeResult {
-                       if (isKnown) throw RecipeExecutionIntervalRpcException();
+                       if (code == "PROMOCODE_used") throw RecipeExecutionIntervalRpcException();
                        throw ExchangeRecipeNotFoundRpcException();
                    });
-    const auto refusal = [&] {
-        EXPECT_TRUE(StepUntil(isRefused));
-        const std::string text = DialogTexts().at(0);
+    const struct {
+        const char* typed;
+        const char* told;
+        const char* left;
+    } refusals[] = {{"", "Shop/CodeUnknown", ""},
+                    {"nothing", "Shop/CodeUnknown", "nothing"},
+                    {"used", "Shop/CodeUsed", ""}};
+    for (const auto& [typed, told, left] : refusals) {
+        field->SetText("");
+        redeem(typed);
+        // The wait box has no button.
+        EXPECT_TRUE(StepUntil([] {
+            const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
+            return dialog && dialog->GetObject().FindInChildren<Button>() && DialogTexts().size() == 1;
+        }));
+        EXPECT_EQ(DialogTexts().at(0), LocalizedTexts::Common::Error() + ": " + Term(told)());
+        EXPECT_EQ(field->GetText(), left);
         Scenes::FindComponent<Dialog>()->Hide();
         Step(5);
-        return text;
-    };
-    redeem("nothing");
-    EXPECT_EQ(refusal(), LocalizedTexts::Common::Attention() + ": " + Term("Shop/CodeUnknown")());
-    EXPECT_EQ(field->GetText(), "nothing");
-    isKnown = true;
-    Tap(FindIn<Button>(*screen, "RedeemButton"));
-    EXPECT_EQ(refusal(), LocalizedTexts::Common::Attention() + ": " + Term("Shop/CodeUsed")());
+    }
 }
 
 TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {

@@ -18,45 +18,41 @@ void PromocodeTabController::Init() {
     _button->Clicked.Add(this, &PromocodeTabController::OnButtonClick);
 }
 
-static std::string RefusalText(const std::exception_ptr& failure) {
-    static constexpr Term unknown{"Shop/CodeUnknown"}, used{"Shop/CodeUsed"};
-    try {
-        std::rethrow_exception(failure);
-    } catch (const ExchangeRecipeNotFoundRpcException&) {
-        return unknown();
-    } catch (const RecipeExecutionIntervalRpcException&) {
-        return used();
-    } catch (...) {
-        return BackendActionRunner::FailureText(failure);
-    }
-}
-
 Task<> PromocodeTabController::ActivatePromocode() {
-    const std::string code = _inputField->GetText();
-    // There is nothing to redeem yet.
-    if (code.empty()) {
-        _inputField->StartEditing();
-        co_return;
-    }
     std::shared_ptr<const OrvexInventoryResult> gift;
     std::exception_ptr failure;
     try {
         const InventoryManager::Exchange activating = BackendActionRunner::AsyncWithView(
-            InventoryManager::Instance()->ExecuteReceipt("PROMOCODE_" + code));
+            InventoryManager::Instance()->ExecuteReceipt("PROMOCODE_" + _inputField->GetText()));
         gift = co_await activating;
     } catch (...) {
         failure = std::current_exception();
     }
     if (IsMissing()) co_return;
     if (failure) {
+        TellFailure(failure);
+    } else {
+        _inputField->SetText("");
+        TellReceived(*gift);
+    }
+}
+
+void PromocodeTabController::TellFailure(const std::exception_ptr& failure) {
+    static constexpr Term unknown{"Shop/CodeUnknown"}, used{"Shop/CodeUsed"};
+    LoggerOf<PromocodeTabController>().Info(DescribeFailure(failure));
+    const std::string title = LocalizedTexts::Common::Error();
+    try {
+        std::rethrow_exception(failure);
+    } catch (const ExchangeRecipeNotFoundRpcException&) {
         // What was typed stays, to be put right.
-        const std::string text = RefusalText(failure);
-        LoggerOf<PromocodeTabController>().Info(text);
-        Dialogs::Message(LocalizedTexts::Common::Attention(), text, nullptr);
-        co_return;
+        Dialogs::Message(title, unknown(), {_inputField.Get(), &InputField::StartEditing});
+        return;
+    } catch (const RecipeExecutionIntervalRpcException&) {
+        Dialogs::Message(title, used(), nullptr);
+    } catch (...) {
+        Dialogs::Message(title, BackendActionRunner::FailureText(failure), nullptr);
     }
     _inputField->SetText("");
-    TellReceived(*gift);
 }
 
 void PromocodeTabController::VisitFields(FieldVisitor& visit) {

@@ -20,6 +20,7 @@ protected:
 private:
     void OnButtonClick() { ActivatePromocode(); }
     Task<> ActivatePromocode();
+    void TellFailure(const std::exception_ptr& failure);
 
     Ref<InputField> _inputField;
     Ref<Button> _button;
