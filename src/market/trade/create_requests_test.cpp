@@ -146,21 +146,25 @@ TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {
 }
 
 TEST_F(CreateRequestsTest, EachRefusalIsASentence) {
-    int code = 0;
-    backEnd.Answer(&MarketplaceRemoteService::CreatePurchaseRequestBySale,
-                   [&](const proto::CreatePurchaseBySaleArgs&) -> std::string {
-                       std::rethrow_exception(RpcException::Make(0, code, {}));
-                   });
+    std::exception_ptr failure;
+    backEnd.Answer(
+        &MarketplaceRemoteService::CreatePurchaseRequestBySale,
+        [&](const proto::CreatePurchaseBySaleArgs&) -> std::string { std::rethrow_exception(failure); });
     const Ref<CreatePurchaseBySaleController> screen =
         Make<CreatePurchaseBySaleController>("UI/Market/BuySale");
     const auto sale = std::make_shared<OrvexMarketplaceOpenRequest>();
     sale->Type = OrvexMarketplaceRequestType::Sale;
     sale->Definition = service->GetInventoryItemDefinition(Skin);
     sale->Price = 5;
-    for (const auto& [refusal, text] : {std::pair(3306, "This offer is gone. Somebody was faster"),
-                                        {3303, "You don't have enough gold"},
-                                        {500, "That didn't work. Please try again"}}) {
-        code = refusal;
+    const auto refusal = [](int code) { return RpcException::Make(0, code, {}); };
+    const std::pair<std::exception_ptr, std::string> cases[] = {
+        {refusal(3306), "This offer is gone. Somebody was faster"},
+        {refusal(3303), "You don't have enough gold"},
+        {refusal(500), "That didn't work. Please try again"},
+        // Whoever buys again at once may pay twice.
+        {std::make_exception_ptr(RequestTimeoutException("late")), Term("Dialogs/MayHaveWorked")()}};
+    for (const auto& [told, text] : cases) {
+        failure = told;
         screen->Open(sale);
         Press("Confirm");
         EXPECT_EQ(TakeMessage(), text);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "backend/rpc/connection_error.h"
+#include "backend/rpc/rpc_error.h"
 #include "core/texts/localized_texts.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
@@ -58,6 +60,18 @@ TEST_F(BackendActionRunnerTest, TheWaitBoxGoesWithEveryEnd) {
     }
     EXPECT_EQ(log.Count("error [BackendActionRunner]"), 2);
     EXPECT_EQ(log.Count("bad answer"), 1);
+}
+
+// Whoever is told to try again, after a purchase whose answer was lost, pays twice.
+TEST_F(BackendActionRunnerTest, NobodyIsToldToTryAgainWhatMayHaveWorked) {
+    const std::pair<std::exception_ptr, const char*> cases[] = {
+        {std::make_exception_ptr(ConnectionFailedException()), "Dialogs/MayHaveWorked"},
+        {std::make_exception_ptr(RequestTimeoutException("late")), "Dialogs/MayHaveWorked"},
+        {std::make_exception_ptr(RecipeExecutionIntervalRpcException()), "Dialogs/NotAgainYet"},
+        {std::make_exception_ptr(InternalRpcException()), "Dialogs/RequestFailed"},
+    };
+    for (const auto& [failure, text] : cases)
+        EXPECT_EQ(BackendActionRunner::FailureText(failure), Term(text)()) << DescribeFailure(failure);
 }
 
 TEST_F(BackendActionRunnerTest, RoutinesAndFinishedTasks) {
