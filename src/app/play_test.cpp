@@ -86,7 +86,7 @@ TEST_F(PlayTest, NobodyPlaysTwiceAtATime) {
     // Not before the player wants it: the other would be thrown out in turn.
     EXPECT_EQ(player.PressDialog(),
               "Connection lost: Somebody has signed in with this account on another "
-              "device. OK signs in here again, and out there");
+              "device. Press OK to play here instead");
     EXPECT_FALSE(RoomClient::Current().IsInRoom());
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("PlayButton") && !player.IsShown("Splash"); }))
         << player.log.Text();
