@@ -113,12 +113,12 @@ void OpenCaseController::OpenBuyScreen() {
 }
 
 void OpenCaseController::OnReceived(const InventoryItemRef& received) {
+    AnalyticsEvents::ReportCaseOpened(item->Definition, received->Definition);
     if (const Ref<InspectController>& inspect = InspectController::Instance())
         StartRoutine(inspect->Prepare(received->Definition));
 }
 
 void OpenCaseController::OnResultShown(const InventoryItemRef& received) {
-    AnalyticsEvents::ReportCaseOpened(item->Definition, received->Definition);
     InspectController::Instance()->Open(received);
     Close();
 }

@@ -41,8 +41,11 @@ Task<> OpenGiftController::OpenGift() {
     return RunOpening([item = giftItem] { return InventoryManager::Instance()->OpenGiftAsync(*item); });
 }
 
-void OpenGiftController::OnResultShown(const InventoryItemRef& received) {
+void OpenGiftController::OnReceived(const InventoryItemRef& received) {
     AnalyticsEvents::ReportGiftOpened(giftItem->Definition, received->Definition);
+}
+
+void OpenGiftController::OnResultShown(const InventoryItemRef&) {
     Close();
     InventoryController::Instance()->NavigateToInventoryTab();
 }

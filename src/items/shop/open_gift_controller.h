@@ -20,6 +20,7 @@ protected:
     Definitions GetDefinitions() const override;
     std::vector<int32_t> GetValues() const override;
     void OnButtonClick() override { OpenGift(); }
+    void OnReceived(const InventoryItemRef& received) override;
     void OnResultShown(const InventoryItemRef& received) override;
 
 private:

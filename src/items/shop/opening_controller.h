@@ -55,7 +55,7 @@ protected:
     virtual std::vector<int32_t> GetValues() const = 0;
     virtual void OnButtonClick() = 0;
     // Called when the roulette begins to run to what the player got.
-    virtual void OnReceived(const InventoryItemRef&) {}
+    virtual void OnReceived(const InventoryItemRef& received) = 0;
     // Called when what the player got has been shown.
     virtual void OnResultShown(const InventoryItemRef& received) = 0;
 
