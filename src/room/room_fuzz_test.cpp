@@ -446,6 +446,54 @@ TEST(RoomFuzzTest, WhoKeepsTheHubBusyWaitsForThoseWhoPlay) {
     for (const auto& eve : busy) EXPECT_EQ(CountOf(*eve, ToClient::WriteDone), count);
 }
 
+TEST(RoomFuzzTest, HoweverManySearchThoseWhoPlayDontWait) {
+    RoomHub hub;
+    uint32_t now = 0;
+    // Searches take long where all of this has to be compared.
+    std::vector<std::string> listed;
+    RoomTable properties;
+    for (char last = 'a'; last <= 'z'; ++last) {
+        listed.push_back(std::string(100, 'a') + last);
+        properties.Set(listed.back(), 1);
+    }
+    std::string filter = listed.back() + "=2";
+    for (int i = 1; i < 8; ++i) filter = listed.back() + "=1 AND " + filter;
+    std::vector<std::shared_ptr<FarEnd>> playing(100), searching(200);
+    for (auto& player : playing) {
+        player = ConnectTo(hub);
+        player->toPeer.push_back({Entering("Match " + std::to_string(now), properties, listed), true});
+        hub.Step(now += 10);
+    }
+
+    RoomMessage search(ToHub::JoinRandomRoom);
+    search.Table({});
+    search.Byte(0);
+    search.Byte(0);
+    search.Text("");
+    search.Bool(false);
+    search.Text(filter);
+    search.Texts({});
+    search.Table({});
+    search.Fixed(uint64_t(0));
+    for (auto& eve : searching) {
+        eve = ConnectTo(hub);
+        eve->toPeer.push_back({Framed(search.Content()), true});
+    }
+    const auto answered = [&] {
+        return std::ranges::count_if(
+            searching, [](const auto& eve) { return CountOf(*eve, ToClient::RequestFailed) == 1; });
+    };
+    RoomMessage write(ToHub::SetRoomProperties);
+    write.Number(1);
+    write.Table({{"C2", 1}});
+    playing.back()->toPeer.push_back({Framed(write.Content()), true});
+    hub.Step(now += 10);
+    EXPECT_EQ(CountOf(*playing.back(), ToClient::WriteDone), 1);
+    EXPECT_LT(answered(), 200) << "the next step comes soon";
+    for (int i = 0; i < 5000 && answered() < 200; ++i) hub.Step(now += 10);
+    EXPECT_EQ(answered(), 200);
+}
+
 // Lists of empty values take forty times as much memory as on the wire.
 TEST(RoomFuzzTest, NobodyFillsTheMemoryWithRooms) {
     Client quiet;

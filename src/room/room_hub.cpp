@@ -61,8 +61,11 @@ struct RoomHub::State {
     std::mt19937 random;
     // WorkedMilliseconds after the last message, and at which the step's time is over.
     double usedTime = 0, endTime = 0;
+    // Whose turn it is among those who are in no room.
+    size_t nextTurn = 0;
 
     void Receive(HubUser& user);
+    void ReceiveInTurns();
     bool HearNext(HubUser& user);
     void HearPacket(HubUser& user);
     void HearStates(HubUser& user, RoomReader packet);
@@ -133,8 +136,9 @@ void RoomHub::Step(uint32_t now) {
         user->overtime = std::max(user->overtime - double(stepMs) / double(users.size()), 0.0);
         user->allowance =
             std::min(user->allowance + refill, int64_t(state->options.bytesPerSecond) * secondsAtOnce);
-        state->Receive(*user);
+        if (user->room) state->Receive(*user);
     }
+    state->ReceiveInTurns();
     for (const auto& user : users) {
         if (user->allowance < 0)
             Log::Warning("RoomHub", "Connection " + std::to_string(user->number) + " sends too much");
@@ -162,14 +166,26 @@ void RoomHub::State::Complain(HubUser& user, const char* what) {
     if (user.badMessages > maxBadMessages) user.dropped = true;
 }
 
-// Whoever has had no more than their share of the hub's time is heard at once, the others only until the step's time
-// is over: so nobody who plays waits for a flood, and a flood is heard in the end.
+// Those who play come first. Whoever has had no more than their share of the hub's time is heard at once, the others
+// only until the step's time is over: so nobody waits for a flood, and a flood is heard in the end.
 void RoomHub::State::Receive(HubUser& user) {
     while (!user.dropped && (user.overtime == 0 || usedTime < endTime) && HearNext(user)) {
         const double before = std::exchange(usedTime, WorkedMilliseconds());
         user.overtime += usedTime - before;
         // The memory of a long packet would be kept for each user.
         if (user.unheard.empty() && user.packet.size() > fullPacket) user.packet = {};
+    }
+}
+
+// Whoever is in no room asks for one, and the hub may have to look through all rooms for each answer. So they take
+// turns, one message each: until all are heard, or for another step's time, and the next step goes on from there.
+void RoomHub::State::ReceiveInTurns() {
+    endTime = usedTime + stepMs;
+    for (size_t silent = 0; silent < users.size() && usedTime < endTime;) {
+        HubUser& user = *users[nextTurn++ % users.size()];
+        const bool isHeard = !user.room && !user.dropped && HearNext(user);
+        silent = isHeard ? 0 : silent + 1;
+        if (isHeard) usedTime = WorkedMilliseconds();
     }
 }
 
