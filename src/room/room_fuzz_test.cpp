@@ -25,6 +25,8 @@ struct Packet {
 struct FarEnd {
     std::deque<Packet> toPeer;
     std::vector<Packet> fromPeer;
+    // The memory in which the peer took its last packet.
+    size_t packetMemory = 0;
     bool isReleased = false;
 };
 
@@ -38,6 +40,7 @@ public:
         if (far->fromPeer.size() < 20000) far->fromPeer.push_back({{packet.begin(), packet.end()}, reliable});
     }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
+        far->packetMemory = packet.capacity();
         if (far->toPeer.empty()) return false;
         packet = std::move(far->toPeer.front().bytes);
         reliable = far->toPeer.front().reliable;
@@ -492,6 +495,16 @@ TEST(RoomFuzzTest, HoweverManySearchThoseWhoPlayDontWait) {
     EXPECT_LT(answered(), 200) << "the next step comes soon";
     for (int i = 0; i < 5000 && answered() < 200; ++i) hub.Step(now += 10);
     EXPECT_EQ(answered(), 200);
+}
+
+// Each of thousands of connections could hold as much.
+TEST(RoomFuzzTest, TheMemoryOfALongPacketIsGivenBack) {
+    RoomHub hub;
+    const auto eve = ConnectTo(hub);
+    eve->toPeer.push_back({Entering("Match", {{"picture", RoomBytes(100'000)}}), true});
+    for (uint32_t now = 10; now <= 30; now += 10) hub.Step(now);
+    EXPECT_EQ(hub.RoomCount(), 1);
+    EXPECT_LT(eve->packetMemory, 10'000u);
 }
 
 // Lists of empty values take forty times as much memory as on the wire.

@@ -172,8 +172,6 @@ void RoomHub::State::Receive(HubUser& user) {
     while (!user.dropped && (user.overtime == 0 || usedTime < endTime) && HearNext(user)) {
         const double before = std::exchange(usedTime, WorkedMilliseconds());
         user.overtime += usedTime - before;
-        // The memory of a long packet would be kept for each user.
-        if (user.unheard.empty() && user.packet.size() > fullPacket) user.packet = {};
     }
 }
 
@@ -192,6 +190,8 @@ void RoomHub::State::ReceiveInTurns() {
 // Hears one message, or one unreliable packet. False when there is none.
 bool RoomHub::State::HearNext(HubUser& user) {
     if (user.unheard.empty()) {
+        // The memory of a long packet would be kept for each user.
+        if (user.packet.size() > fullPacket) user.packet = std::vector<uint8_t>();
         bool isReliable;
         if (!user.link->Receive(user.packet, isReliable)) return false;
         user.Spend(user.packet.size() + messageCost);
