@@ -426,15 +426,10 @@ bool HubRoom::MayMakeMore(const HubPlayer& player) const {
     return std::distance(own, objects.lower_bound(first + viewIdsPerPlayer)) < maxPlayerObjects;
 }
 
-bool HubRoom::MayStore(const HubPlayer& sender) const {
-    const auto own = storedBySender.find(sender.number);
-    return own == storedBySender.end() || own->second < maxStoredBySender;
-}
-
 void HubRoom::Store(int32_t view, HubPlayer& sender, std::vector<uint8_t> message) {
     sender.user->Spend(storedCost * message.size());
     CountMemory(sizeof(Stored) + message.size(), 0);
-    storedBySender[sender.number] += message.size();
+    sender.storedBytes += message.size();
     stored.push_back({view, sender.number, std::move(message)});
 }
 
@@ -444,7 +439,7 @@ void HubRoom::DestroyObject(int32_t view) {
     std::erase_if(stored, [&](const Stored& entry) {
         if (entry.view != view) return false;
         CountMemory(0, sizeof(Stored) + entry.message.size());
-        storedBySender[entry.sender] -= entry.message.size();
+        if (HubPlayer* sender = FindPlayer(entry.sender)) sender->storedBytes -= entry.message.size();
         return true;
     });
 }
@@ -454,7 +449,7 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     created.Fixed(now);
     created.Int(sender.number);
     const int32_t view = message.Int();
-    const std::string_view name = message.Text(200);
+    const std::string_view name = message.Text(maxName);
     const Vector3 position = message.Vector();
     const Quaternion rotation = message.Rotation();
     const std::span<const uint8_t> data = message.Rest();
@@ -466,7 +461,7 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     if (isRoomObject && sender.number != master) return true;
     const bool isTaken = objects.contains(view) || (isRoomObject && !IsLaterRoomId(view, lastRoomObject));
     if (!MayControl(sender, view) || isTaken) return false;
-    if (!MayStore(sender) || (!isRoomObject && !MayMakeMore(sender))) {
+    if (sender.storedBytes >= maxStoredBySender || (!isRoomObject && !MayMakeMore(sender))) {
         RoomMessage refused(ToClient::Destroyed);
         refused.Int(view);
         sender.user->Send(refused);
@@ -487,13 +482,13 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
 bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     const int32_t view = message.Int();
     const bool isBuffered = message.Bool();
-    const std::string_view name = message.Text(200);
+    const std::string_view name = message.Text(maxName);
     const std::span<const uint8_t> arguments = message.Rest();
     if (!message.Ok() || name.empty() || !RoomReader(arguments).AreValues(maxArguments)) return false;
     // The object was destroyed while the call was on its way.
     if (!objects.contains(view)) return true;
     // Nobody hears it then, so that all still have the same.
-    if (isBuffered && !MayStore(sender)) return true;
+    if (isBuffered && sender.storedBytes >= maxStoredBySender) return true;
 
     RoomMessage called(sender.number == master ? ToClient::CalledByMaster : ToClient::Called);
     called.Fixed(now);

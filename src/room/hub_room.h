@@ -67,6 +67,8 @@ struct HubPlayer {
     uint32_t inactiveSince = 0;
     // While they are inactive: what their next connection may ask at once.
     int64_t allowance = 0;
+    // The bytes that the room keeps of what they said, for those who join later.
+    size_t storedBytes = 0;
     std::bitset<256> groups;
 };
 
@@ -145,9 +147,6 @@ private:
     void DestroyObject(int32_t view);
     // Whether they have few enough objects of their own: each costs the others' devices much.
     bool MayMakeMore(const HubPlayer& player) const;
-    // Whether what a player has stored here leaves room for more. One who fills their share costs nobody
-    // else.
-    bool MayStore(const HubPlayer& sender) const;
     void Store(int32_t view, HubPlayer& sender, std::vector<uint8_t> message);
 
     std::string game;
@@ -177,8 +176,6 @@ private:
     int32_t lastRoomObject = 0;
     // Instantiations and buffered calls, for those who join later.
     std::vector<Stored> stored;
-    // The bytes in `stored` by the number of who sent them, whether or not they are still there.
-    std::map<int32_t, size_t> storedBySender;
     // Since when the room is empty.
     std::optional<uint32_t> emptySince;
 };
