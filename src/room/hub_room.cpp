@@ -42,12 +42,11 @@ HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOption
       name(std::move(name)),
       lobby(std::move(lobby)),
       options(std::move(options)),
-      propertyMemory(this->options.properties.Memory()),
       memoryOfAll(memoryOfAll),
       expectedUsers(std::move(expectedUsers)) {
     // Its name, those of what it lists, and of whom it expects: as much as they may take.
     constexpr size_t names = (1 + maxListedProperties + maxPlaces) * (sizeof(std::string) + maxName);
-    CountMemory(sizeof(*this) + names + propertyMemory, 0);
+    CountMemory(sizeof(*this) + names + this->options.properties.Memory(), 0);
 }
 
 HubRoom::~HubRoom() {
@@ -109,8 +108,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     player.key = MakeKey();
     player.userId = user.userId;
     player.properties = std::move(properties);
-    player.propertyMemory = player.properties.Memory();
-    CountMemory(sizeof(player) + player.propertyMemory, 0);
+    CountMemory(sizeof(player) + player.properties.Memory(), 0);
     player.user = &user;
     players.push_back(std::move(added));
     for (const std::string& id : expected) {
@@ -224,7 +222,7 @@ void HubRoom::Remove(HubPlayer& player) {
          next != objects.end() && next->first < first + viewIdsPerPlayer; next = objects.lower_bound(first)) {
         DestroyObject(next->first);
     }
-    CountMemory(0, sizeof(player) + player.propertyMemory);
+    CountMemory(0, sizeof(player) + player.properties.Memory());
     std::erase_if(players, [&](const auto& other) { return other->number == number; });
     RoomMessage message(ToClient::PlayerLeft);
     message.Int(number);
@@ -364,8 +362,7 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     done.Number(write);
     sender.user->Send(done);
 
-    // The whole table would take long to measure.
-    size_t& size = target ? target->propertyMemory : propertyMemory;
+    const size_t size = table.Memory();
     size_t nextSize = size;
     int count = table.Size();
     for (const RoomEntry& change : changes) {
@@ -395,7 +392,6 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     }
     table.Merge(changes);
     CountMemory(nextSize, size);
-    size = nextSize;
 
     RoomMessage changed(kind);
     writeHead(changed);

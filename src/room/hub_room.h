@@ -60,8 +60,6 @@ struct HubPlayer {
     std::string userId;
     // The nickname is in it.
     RoomTable properties;
-    // What they take in memory, in bytes.
-    size_t propertyMemory = 0;
     // The player's connection; null while they are inactive.
     HubUser* user = nullptr;
     uint32_t inactiveSince = 0;
@@ -153,8 +151,8 @@ private:
     std::string name;
     RoomLobby lobby;
     RoomOptions options;
-    // What its properties take in memory, and the whole room, in bytes.
-    size_t propertyMemory, memory = 0;
+    // What the whole room takes in memory, in bytes.
+    size_t memory = 0;
     size_t& memoryOfAll;
     std::vector<std::string> expectedUsers;
     int maker = 0;
