@@ -43,10 +43,8 @@ constexpr size_t maxStoredBySender = 1024 * 1024;
 constexpr size_t maxPlayerProperties = 20 * 1024;
 constexpr size_t maxRoomProperties = 512 * 1024;
 
-// How long a room waits for players, and a place for its player; how many rooms there may be of one user's making,
-// since they outlive the match by that time.
+// How long a room waits for players, and a place for its player.
 constexpr uint32_t maxTimeToLive = 60 * 1000;
-constexpr int maxRoomsOfUser = 10;
 
 // A connection that says nothing sensible for this long, or this often, is closed.
 constexpr uint32_t loginTime = 10 * 1000;

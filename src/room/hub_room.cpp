@@ -116,7 +116,6 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     }
     user.room = this;
     user.player = &player;
-    if (created) maker = user.number;
 
     RoomMessage entered(ToClient::PlayerEntered);
     WritePlayer(entered, player);

@@ -90,8 +90,6 @@ public:
     const std::vector<std::unique_ptr<HubPlayer>>& Players() const { return players; }
     // A property that lobby filters see; null when there is none.
     const RoomValue* FindListed(std::string_view key) const;
-    // The number of the user who has made it.
-    int Maker() const { return maker; }
     // Whether somebody is there who could play.
     bool IsAlive() const { return master != 0; }
     // The memory that it takes, by the number of those who are there.
@@ -155,7 +153,6 @@ private:
     size_t memory = 0;
     size_t& memoryOfAll;
     std::vector<std::string> expectedUsers;
-    int maker = 0;
     std::vector<std::unique_ptr<HubPlayer>> players;
     int32_t lastNumber = 0;
     // How many have entered lately: one is forgotten each second.

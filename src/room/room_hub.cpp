@@ -370,9 +370,6 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
         EnterRoom(user, ToHub::JoinRoom, *existing, std::move(entry), expected);
         return true;
     }
-    if (std::ranges::count(rooms, user.number, [](const auto& room) { return room->Maker(); }) >=
-        maxRoomsOfUser)
-        return Fail(user, ToHub::CreateRoom, RoomCode::UserLimit, "Too many rooms of one player");
     auto room =
         std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected, roomMemory);
     RoomCode refusal;
