@@ -37,13 +37,12 @@ bool Contains(const std::vector<std::string>& texts, const std::string& text) {
 }  // namespace
 
 HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
-                 std::vector<std::string> expectedUsers, size_t& memoryOfAll)
+                 size_t& memoryOfAll)
     : game(std::move(game)),
       name(std::move(name)),
       lobby(std::move(lobby)),
       options(std::move(options)),
-      memoryOfAll(memoryOfAll),
-      expectedUsers(std::move(expectedUsers)) {
+      memoryOfAll(memoryOfAll) {
     // Its name, those of what it lists, and of whom it expects: as much as they may take.
     constexpr size_t names = (1 + maxListedProperties + maxPlaces) * (sizeof(std::string) + maxName);
     CountMemory(sizeof(*this) + names + this->options.properties.Memory(), 0);
@@ -120,7 +119,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     RoomMessage entered(ToClient::PlayerEntered);
     WritePlayer(entered, player);
     Broadcast(entered, &player);
-    if (!expected.empty() && !created) {
+    if (!expected.empty()) {
         RoomMessage message(ToClient::ExpectedUsers);
         message.Texts(expectedUsers);
         Broadcast(message, &player);

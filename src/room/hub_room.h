@@ -75,8 +75,7 @@ struct HubPlayer {
 class HubRoom {
 public:
     // Adds what it takes in memory to that of all rooms, in bytes, for as long as it exists.
-    HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
-            std::vector<std::string> expectedUsers, size_t& memoryOfAll);
+    HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options, size_t& memoryOfAll);
     // Whoever is still there loses the connection.
     ~HubRoom();
     HubRoom(const HubRoom&) = delete;

@@ -273,8 +273,11 @@ bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
     if (kind == ToHub::LeaveRoom) {
         const bool becomeInactive = message.Bool();
         if (!message.Done()) return false;
-        if (user.room && becomeInactive) user.room->Deactivate(*user.player, now);
-        if (user.room) user.room->Remove(*user.player);
+        if (user.room && becomeInactive) {
+            user.room->Deactivate(*user.player, now);
+        } else if (user.room) {
+            user.room->Remove(*user.player);
+        }
         user.Send(RoomMessage(ToClient::Left));
         return true;
     }
@@ -370,8 +373,7 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
         EnterRoom(user, ToHub::JoinRoom, *existing, std::move(entry), expected);
         return true;
     }
-    auto room =
-        std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected, roomMemory);
+    auto room = std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), roomMemory);
     RoomCode refusal;
     if (!room->HasPlace(user.userId, expected, refusal))
         return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");
