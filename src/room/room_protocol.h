@@ -69,8 +69,9 @@ enum class UnreliablePacket : uint8_t {
              // time, values
 };
 
-// Bytes of the largest message a hub takes, and of the largest a client takes: a room with all its players.
-constexpr size_t maxMessageUp = 1024 * 1024;
+// Bytes of the largest message a hub takes, the properties of all players at the end of a match, which is just what a
+// client may send at once (RoomHubOptions); and of the largest a client takes, a room with all its players.
+constexpr size_t maxMessageUp = 380 * 1024;
 constexpr size_t maxMessageDown = 4 * 1024 * 1024;
 // States share a packet up to this size, which travels in one piece nearly everywhere.
 constexpr size_t fullPacket = 1300;

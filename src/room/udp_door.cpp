@@ -21,8 +21,8 @@ namespace game {
 
 namespace {
 
-// No client has anything longer to say; what is under way counts as memory taken.
-constexpr size_t maxPacket = 512 * 1024;
+// The longest message with what stands before it, and the bytes of one client that may wait for others before them.
+constexpr size_t maxPacket = maxMessageUp + 100;
 constexpr size_t maxWaiting = 1024 * 1024;
 // What may wait here for all clients and for the hub together, by the number of places: beyond it the greediest
 // client of the greediest address is cut off. The library looks through much of it each time that it sends.
