@@ -367,66 +367,10 @@ std::span<const uint8_t> RoomReader::BytesValue() {
     return Bytes();
 }
 
-void RoomReader::SkipTable(int depth) {
-    for (uint32_t left = Count(maxRoomEntries, 3); ok && left > 0; --left) {
-        Key();
-        SkipValue(depth + 1);
-    }
-}
-
-void RoomReader::SkipValue() {
-    SkipValue(0);
-}
-
-void RoomReader::SkipValue(int depth) {
-    if (depth > maxDepth) Fail();
-    switch (Type(Byte())) {
-        case Type::None:
-        case Type::False:
-        case Type::True:
-            return;
-        case Type::Byte:
-            Byte();
-            return;
-        case Type::Int:
-        case Type::Player:
-            Int();
-            return;
-        case Type::Float:
-            Float();
-            return;
-        case Type::Double:
-            Double();
-            return;
-        case Type::Text:
-            Text();
-            return;
-        case Type::Bytes:
-            Bytes();
-            return;
-        case Type::Vector:
-            Vector();
-            return;
-        case Type::Rotation:
-            Rotation();
-            return;
-        case Type::Table:
-            SkipTable(depth);
-            return;
-        case Type::Ints:
-            for (uint32_t left = Count(Left(), 1); ok && left > 0; --left) Int();
-            return;
-        case Type::List:
-            for (uint32_t left = Count(maxRoomValues, 1); ok && left > 0; --left) SkipValue(depth + 1);
-            return;
-    }
-    Fail();
-}
-
 bool RoomReader::AreValues(int maxCount) {
     for (int i = 0; ok && !AtEnd(); ++i) {
         if (i == maxCount) return Fail();
-        SkipValue();
+        Value();
     }
     return ok;
 }

@@ -92,8 +92,6 @@ public:
     RoomList Values();
     // The bytes of a byte array value, without copying them.
     std::span<const uint8_t> BytesValue();
-    // Tests a value without keeping it.
-    void SkipValue();
     // Tests that all that is left is well-formed values, at most this many.
     bool AreValues(int maxCount);
 
@@ -104,8 +102,6 @@ private:
     RoomValue Value(int depth);
     RoomTable Table(int depth);
     RoomKey Key();
-    void SkipValue(int depth);
-    void SkipTable(int depth);
 
     const uint8_t* at;
     const uint8_t* end;
