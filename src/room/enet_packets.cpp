@@ -3,7 +3,6 @@
 #include <enet/time.h>
 
 #include <algorithm>
-#include <bit>
 #include <chrono>
 #include <cstdlib>
 #include <mutex>
@@ -17,78 +16,12 @@ constexpr uint32_t pingInterval = 1000;
 
 constexpr uint32_t longestWait = 1000;
 
-// Set when the thread's blocks are gone: nothing is kept any more.
-thread_local bool isThreadEnding = false;
-
-// The library takes memory several times for each packet. Blocks are kept by their size, a power of two, and
-// used again by the thread that freed them, so that a busy hub takes none at all.
-class BlockCache {
-public:
-    ~BlockCache() {
-        isThreadEnding = true;
-        for (Shelf& shelf : shelves) {
-            while (Block* block = shelf.Take()) std::free(block);
-        }
-    }
-
-    void* Take(size_t size) {
-        const int index = std::bit_width((size + sizeof(Block) - 1) / smallest);
-        if (index >= shelfCount)
-            return Use(static_cast<Block*>(std::malloc(size + sizeof(Block))), shelfCount);
-        if (Block* block = shelves[index].Take()) return Use(block, index);
-        return Use(static_cast<Block*>(std::malloc(smallest << index)), index);
-    }
-
-    void Free(void* memory) {
-        Block* block = static_cast<Block*>(memory) - 1;
-        if (isThreadEnding || block->shelf == shelfCount || shelves[block->shelf].count >= maxCount)
-            return std::free(block);
-        Shelf& shelf = shelves[block->shelf];
-        block->next = shelf.first;
-        shelf.first = block;
-        ++shelf.count;
-    }
-
-private:
-    static constexpr size_t smallest = 64;
-    static constexpr int shelfCount = 6;
-    static constexpr int maxCount = 4096;
-
-    struct alignas(std::max_align_t) Block {
-        Block* next;
-        int shelf;
-    };
-    struct Shelf {
-        Block* first = nullptr;
-        int count = 0;
-
-        Block* Take() {
-            Block* block = first;
-            if (block) first = block->next, --count;
-            return block;
-        }
-    };
-
-    static void* Use(Block* block, int shelf) {
-        if (!block) std::abort();
-        block->shelf = shelf;
-        return block + 1;
-    }
-
-    Shelf shelves[shelfCount];
-};
-
-thread_local BlockCache blocks;
-
 }  // namespace
 
 void StartEnet() {
     static std::once_flag once;
     std::call_once(once, [] {
-        const ENetCallbacks callbacks{.malloc = [](size_t size) { return blocks.Take(size); },
-                                      .free = [](void* memory) { blocks.Free(memory); },
-                                      .no_memory = std::abort};
-        enet_initialize_with_callbacks(ENET_VERSION, &callbacks);
+        enet_initialize();
         KeepEnetTime();
     });
 }
