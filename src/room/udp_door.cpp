@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <deque>
 #include <map>
 #include <span>
 #include <utility>
@@ -52,13 +53,12 @@ struct UdpDoor::State {
     // Unconfirmed bytes by peer.
     std::vector<size_t> backlog;
     UdpTraffic traffic;
-    // Packets that go out together, and how many there are now; the memory of the others is used again.
+    // Packets that go out together, without the library.
     struct Loose {
         std::vector<uint8_t> bytes;
-        sockaddr_in place{};
+        sockaddr_in place;
     };
     std::vector<Loose> loose;
-    size_t looseCount = 0;
     std::vector<uint8_t> numbered;
     uint32_t lastLook = 0;
     size_t nextLook = 0;
@@ -67,8 +67,7 @@ struct UdpDoor::State {
     void Look();
     void FreePlaces();
     void Count();
-    // Takes the bytes, and gives back others' memory.
-    void Add(const ENetPeer& peer, std::vector<uint8_t>& packet);
+    void AddLoose(const ENetPeer& peer, std::vector<uint8_t> packet);
     void SendLoose();
     size_t& BacklogOf(const ENetPeer& peer) { return backlog[size_t(&peer - host->peers)]; }
     // The bytes that wait for a client to confirm them, and those of its own that the hub hasn't taken yet.
@@ -87,7 +86,7 @@ public:
             enet_peer_disconnect_now(peer, 0);
             return;
         }
-        for (size_t i = 0; i < keptCount; ++i) SendSurely(kept[i].number, kept[i].bytes);
+        for (const Kept& message : kept) SendSurely(message.number, message.bytes);
         // The library gives up on whoever doesn't answer any more, and has the place for somebody else.
         enet_peer_timeout(peer, 0, 0, 0);
         enet_peer_disconnect_later(peer, 0);
@@ -103,13 +102,8 @@ public:
             return SendPacket(*peer, MakePacket(bytes, false));
         }
         ++lastNumber;
-        if (bytes.size() > longestKept || keptCount == maxKept) return SendSurely(lastNumber, bytes);
-        if (keptCount == kept.size()) kept.emplace_back();
-        Kept& message = kept[keptCount++];
-        message.number = lastNumber;
-        message.time = door.host->serviceTime;
-        message.timesSent = 0;
-        message.bytes.assign(bytes.begin(), bytes.end());
+        if (bytes.size() > longestKept || kept.size() == maxKept) return SendSurely(lastNumber, bytes);
+        kept.push_back({lastNumber, door.host->serviceTime, 0, {bytes.begin(), bytes.end()}});
         AddPart(lastNumber, bytes);
     }
 
@@ -117,7 +111,7 @@ public:
         if (!peer) return;
         const bool isSending = !parts.empty();
         size_t late = 0;
-        for (size_t i = 0; peer && i < keptCount; ++i) {
+        for (size_t i = 0; peer && i < kept.size(); ++i) {
             Kept& message = kept[i];
             if (door.host->serviceTime - message.time > peer->roundTripTime + confirmTime) {
                 SendSurely(message.number, message.bytes);
@@ -132,15 +126,12 @@ public:
 
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         if (received.empty()) return false;
-        const Arrived& next = received[taken++];
+        const Arrived next = received.front();
+        received.pop_front();
         packet.assign(next.packet->data + next.start, next.packet->data + next.packet->dataLength);
         reliable = next.packet->flags & ENET_PACKET_FLAG_RELIABLE;
         receivedBytes -= next.packet->dataLength;
         enet_packet_destroy(next.packet);
-        if (2 * taken >= received.size()) {
-            received.erase(received.begin(), received.begin() + ptrdiff_t(taken));
-            taken = 0;
-        }
         return true;
     }
     size_t ReceivedBytes() const { return receivedBytes; }
@@ -179,9 +170,9 @@ public:
 private:
     // A reliable packet that the client hasn't confirmed yet.
     struct Kept {
-        uint32_t number = 0;
-        uint32_t time = 0;
-        int timesSent = 0;
+        uint32_t number;
+        uint32_t time;
+        int timesSent;
         std::vector<uint8_t> bytes;
     };
     struct Arrived {
@@ -194,19 +185,22 @@ private:
         receivedBytes += next.packet->dataLength;
     }
     void ForgetReceived() {
-        for (; taken < received.size(); ++taken) enet_packet_destroy(received[taken].packet);
+        for (const Arrived& each : received) enet_packet_destroy(each.packet);
         received.clear();
-        taken = receivedBytes = 0;
+        receivedBytes = 0;
     }
     void AddPart(uint32_t number, std::span<const uint8_t> bytes) {
         if (parts.size() + bytes.size() > fullPacket) SendParts();
         RoomWriter writer(parts);
-        if (parts.empty()) writer.Raw(HubPacketHead(*peer).bytes);
+        if (parts.empty()) {
+            parts.reserve(fullPacket);
+            writer.Raw(HubPacketHead(*peer).bytes);
+        }
         writer.Number(number);
         writer.Bytes(bytes);
     }
     void SendParts() {
-        if (peer && !parts.empty()) door.Add(*peer, parts);
+        if (peer && !parts.empty()) door.AddLoose(*peer, std::exchange(parts, {}));
     }
     // May end the connection.
     void SendSurely(uint32_t number, std::span<const uint8_t> bytes) {
@@ -230,28 +224,23 @@ private:
     // All up to this number have arrived.
     void Confirm(uint32_t number) {
         size_t count = 0;
-        while (count < keptCount && kept[count].number <= number) ++count;
+        while (count < kept.size() && kept[count].number <= number) ++count;
         Forget(count);
     }
-    // The first ones; their memory is used again.
-    void Forget(size_t count) {
-        std::rotate(kept.begin(), kept.begin() + ptrdiff_t(count), kept.begin() + ptrdiff_t(keptCount));
-        keptCount -= count;
-    }
+    // The first ones.
+    void Forget(size_t count) { kept.erase(kept.begin(), kept.begin() + ptrdiff_t(count)); }
 
     UdpDoor::State& door;
     ENetPeer* peer;
     const uint32_t openTime = EnetTime();
-    // The packets that wait for the hub, how many of them it has taken, the bytes of the others, and the last
-    // reliable one's number.
-    std::vector<Arrived> received;
-    size_t taken = 0, receivedBytes = 0;
+    // The packets that wait for the hub, their bytes, and the last reliable one's number.
+    std::deque<Arrived> received;
+    size_t receivedBytes = 0;
     uint32_t lastHeard = 0;
     // The parts of the next packet.
     std::vector<uint8_t> parts;
     uint32_t lastNumber = 0;
     std::vector<Kept> kept;
-    size_t keptCount = 0;
 };
 
 UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
@@ -323,16 +312,14 @@ void UdpDoor::State::Count() {
     traffic.bytesReceived += std::exchange(host->totalReceivedData, 0);
 }
 
-void UdpDoor::State::Add(const ENetPeer& peer, std::vector<uint8_t>& packet) {
+void UdpDoor::State::AddLoose(const ENetPeer& peer, std::vector<uint8_t> packet) {
     ++traffic.packetsSent;
     traffic.bytesSent += packet.size();
-    if (looseCount == loose.size()) loose.emplace_back();
-    Loose& next = loose[looseCount++];
-    next.place.sin_family = AF_INET;
-    next.place.sin_addr.s_addr = peer.address.host;
-    next.place.sin_port = htons(peer.address.port);
-    next.bytes.swap(packet);
-    packet.clear();
+    sockaddr_in place{};
+    place.sin_family = AF_INET;
+    place.sin_addr.s_addr = peer.address.host;
+    place.sin_port = htons(peer.address.port);
+    loose.push_back({std::move(packet), place});
 }
 
 size_t UdpDoor::State::WaitingOf(const ENetPeer& peer) {
@@ -364,8 +351,8 @@ void UdpDoor::State::LimitWaiting() {
 void UdpDoor::State::SendLoose() {
     std::array<mmsghdr, 64> packets{};
     std::array<iovec, packets.size()> parts;
-    for (size_t done = 0; done < looseCount;) {
-        const size_t count = std::min(packets.size(), looseCount - done);
+    for (size_t done = 0; done < loose.size();) {
+        const size_t count = std::min(packets.size(), loose.size() - done);
         for (size_t i = 0; i < count; ++i) {
             Loose& next = loose[done + i];
             parts[i] = {next.bytes.data(), next.bytes.size()};
@@ -379,7 +366,7 @@ void UdpDoor::State::SendLoose() {
         const int sent = sendmmsg(host->socket, packets.data(), unsigned(count), MSG_NOSIGNAL);
         done += size_t(std::max(sent, 1));
     }
-    looseCount = 0;
+    loose.clear();
 }
 
 void UdpDoor::Send() {
