@@ -347,10 +347,6 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
 bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write,
                             const RoomTable& changes) {
     RoomTable& table = target ? target->properties : options.properties;
-    const auto find = [&](const RoomKey& key) {
-        return std::find_if(table.begin(), table.end(),
-                            [&](const RoomEntry& entry) { return entry.key == key; });
-    };
     const auto writeHead = [&](RoomMessage& message) {
         if (target) message.Int(target->number);
     };
@@ -364,7 +360,7 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     size_t nextSize = size;
     int count = table.Size();
     for (const RoomEntry& change : changes) {
-        if (const RoomEntry* kept = find(change.key); kept != table.end()) {
+        if (const RoomEntry* kept = table.FindEntry(change.key)) {
             nextSize -= kept->Memory();
             --count;
         }
@@ -379,8 +375,8 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
         // values back.
         RoomTable truth;
         for (const RoomEntry& change : changes) {
-            const RoomEntry* kept = find(change.key);
-            truth.Set(change.key, kept != table.end() ? kept->value : RoomValue());
+            const RoomEntry* kept = table.FindEntry(change.key);
+            truth.Set(change.key, kept ? kept->value : RoomValue());
         }
         RoomMessage correction(kind);
         writeHead(correction);

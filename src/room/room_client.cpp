@@ -176,9 +176,7 @@ void RoomClient::SendNow() {
 // --- connecting ---
 
 void RoomClient::SetSettings(std::string address, int port, std::string applicationId) {
-    settingsAddress = std::move(address);
-    settingsPort = port;
-    settingsApplicationId = std::move(applicationId);
+    settings = {std::move(address), port, std::move(applicationId), {}};
 }
 
 bool RoomClient::Connect(const std::string& address, int port, const std::string& applicationId,
@@ -186,21 +184,22 @@ bool RoomClient::Connect(const std::string& address, int port, const std::string
     if (peerState != RoomPeerState::Disconnected) return false;
     // Nobody could hear how it ends.
     isQueueRunning = true;
-    return Open({address, port, applicationId, version}, Request::Connect);
+    Open({address, port, applicationId, version}, Request::Connect);
+    return true;
 }
 
 bool RoomClient::ConnectUsingSettings(const std::string& version) {
-    return Connect(settingsAddress, settingsPort, settingsApplicationId, version);
+    return Connect(settings.address, settings.port, settings.applicationId, version);
 }
 
 bool RoomClient::ReconnectAndRejoin() {
     if (peerState != RoomPeerState::Disconnected || lastRoom.name.empty()) return false;
     isQueueRunning = true;
-    return Open(lastRoom.place, Request::Rejoin);
+    Open(lastRoom.place, Request::Rejoin);
+    return true;
 }
 
-bool RoomClient::Open(const ServerPlace& place, Request why) {
-    if (peerState != RoomPeerState::Disconnected) return false;
+void RoomClient::Open(const ServerPlace& place, Request why) {
     isLocal = localNetwork && place.address.starts_with(localPrefix);
     connection = std::make_unique<Connection>();
     connection->place = place;
@@ -212,7 +211,6 @@ bool RoomClient::Open(const ServerPlace& place, Request why) {
     connection->server = why == Request::Rejoin ? RoomServer::Game : RoomServer::Master;
     request = why;
     peerState = RoomPeerState::Connecting;
-    return true;
 }
 
 void RoomClient::Login() {
@@ -265,11 +263,9 @@ void RoomClient::LoseRoom() {
         lostWrites = {};
         for (const PendingWrite& write : pendingWrites) {
             if (write.target != localPlayer.Number()) continue;
+            const RoomEntry* own = localPlayer.Properties().FindEntry(write.key);
             // None removes the key.
-            lostWrites.Set(write.key, {});
-            for (const RoomEntry& own : localPlayer.Properties()) {
-                if (own.key == write.key) lostWrites.Set(own.key, own.value);
-            }
+            lostWrites.Set(write.key, own ? own->value : RoomValue());
         }
     }
     room = nullptr;
@@ -501,7 +497,7 @@ bool RoomClient::Handle(RoomReader& message) {
         case ToClient::Left:
             return message.Done() && OnLeft();
         default:
-            return room && OnRoomMessage(uint8_t(kind), message);
+            return room && OnRoomMessage(kind, message);
     }
 }
 
@@ -617,10 +613,10 @@ bool RoomClient::OnLeft() {
     return true;
 }
 
-bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
+bool RoomClient::OnRoomMessage(ToClient kind, RoomReader& message) {
     // Callbacks may leave the room; what follows still works on it.
     const std::shared_ptr<Room> in = room;
-    switch (ToClient(kind)) {
+    switch (kind) {
         case ToClient::PlayerEntered: {
             const RoomPlayer player = ReadPlayer(message);
             if (!message.Done() || in->FindPlayer(player.Number())) return false;
@@ -694,7 +690,7 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
             return objects->OnDestroyed(message);
         case ToClient::Called:
         case ToClient::CalledByMaster:
-            return objects->OnCalled(message, ToClient(kind) == ToClient::CalledByMaster);
+            return objects->OnCalled(message, kind == ToClient::CalledByMaster);
         case ToClient::EventRaised: {
             const int sender = message.Int();
             const uint8_t code = message.Byte();

@@ -20,6 +20,7 @@ class LocalNetwork;
 class RoomObjects;
 class RoomReader;
 class RoomWriter;
+enum class ToClient : uint8_t;
 
 enum class RoomPeerState : uint8_t { Disconnected, Connecting, Connected, Disconnecting, Initialising };
 ENUM_NAMES(RoomPeerState, {"Disconnected", RoomPeerState::Disconnected},
@@ -188,7 +189,7 @@ private:
     };
 
     uint32_t Now() const;
-    bool Open(const ServerPlace& place, Request why);
+    void Open(const ServerPlace& place, Request why);
     void Close(DisconnectCause cause);
     void LoseRoom();
     bool IsReady() const;
@@ -212,7 +213,7 @@ private:
     bool OnRequestFailed(RoomReader& message);
     bool OnJoined(RoomReader& message);
     bool OnLeft();
-    bool OnRoomMessage(uint8_t kind, RoomReader& message);
+    bool OnRoomMessage(ToClient kind, RoomReader& message);
     static RoomPlayer ReadPlayer(RoomReader& message);
     // Merges changes of a player's whole table, in which the nickname has a key of its own.
     static void MergeWhole(const RoomPlayer& player, RoomTable changes);
@@ -244,9 +245,7 @@ private:
     int serialisationRate = 15;
     bool isUrgent = false;
     uint32_t disconnectTimeout = 15000;
-    std::string settingsAddress = "127.0.0.1";
-    int settingsPort = defaultPort;
-    std::string settingsApplicationId;
+    ServerPlace settings{"127.0.0.1", defaultPort, {}, {}};
 
     ServerClock clock;
     int playersOnMaster = 0;

@@ -67,6 +67,11 @@ const RoomValue* RoomTable::Find(uint8_t key) const {
     return FindIn(*this, key);
 }
 
+const RoomEntry* RoomTable::FindEntry(const RoomKey& key) const {
+    const auto found = std::ranges::find(entries, key, &RoomEntry::key);
+    return found != entries.end() ? &*found : nullptr;
+}
+
 void RoomTable::Set(RoomKey key, RoomValue value) {
     for (RoomEntry& entry : entries) {
         if (entry.key == key) {

@@ -76,6 +76,8 @@ public:
     bool Has(const K& key) const {
         return Find(key) != nullptr;
     }
+    // The entry of a key, also one of none; null when it's absent.
+    const RoomEntry* FindEntry(const RoomKey& key) const;
     // The value, or the fallback when there is none. A value of another type throws InvalidCastException.
     template <class T, class K>
     T Get(const K& key, T fallback) const;
