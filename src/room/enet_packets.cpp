@@ -13,7 +13,7 @@ namespace {
 
 // Milliseconds between two signs of life when nothing else is confirmed.
 constexpr uint32_t pingInterval = 1000;
-
+// Milliseconds after which a packet that nobody confirmed is sent again.
 constexpr uint32_t longestWait = 1000;
 
 }  // namespace

@@ -21,6 +21,7 @@ constexpr int secondsAtOnce = 6;
 // Names, ids and versions.
 constexpr size_t maxName = 200;
 constexpr size_t maxExpectedUsers = 64, maxListedProperties = 32;
+// The values of a call, a state or a new object.
 constexpr int maxArguments = 64;
 // What a search looks for. It is compared with all rooms at once, and even those who play wait for that.
 constexpr size_t maxFilter = 1000, maxConditions = 8, maxWanted = 1000;

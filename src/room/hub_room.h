@@ -31,7 +31,7 @@ struct HubUser {
     // The last packet, and the messages in it that the hub hasn't heard yet.
     std::vector<uint8_t> packet;
     std::span<const uint8_t> unheard;
-    // Milliseconds of the processor's time that their messages have taken beyond their share.
+    // Milliseconds of the processor's time that their messages in a room have taken beyond their share.
     double overtime = 0;
     std::optional<uint32_t> since;
     int badMessages = 0;

@@ -31,6 +31,25 @@ constexpr int clockRate = 1;
 // harm.
 constexpr int mostInFrame = 50;
 
+// Tells when it is time again, a number of times per second.
+class Ticker {
+public:
+    void Start(uint32_t now) {
+        start = now;
+        done = 0;
+    }
+    bool IsDue(uint32_t now, int rate) {
+        const uint64_t tick = uint64_t(now - start) * uint64_t(rate) / 1000;
+        const bool isDue = tick != done;
+        done = tick;
+        return isDue;
+    }
+
+private:
+    uint32_t start = 0;
+    uint64_t done = 0;
+};
+
 uint32_t SteadyMilliseconds() {
     const auto now = std::chrono::steady_clock::now().time_since_epoch();
     return uint32_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());

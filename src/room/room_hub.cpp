@@ -240,7 +240,7 @@ void RoomHub::State::HearStates(HubUser& user, RoomReader reader) {
         const uint8_t group = reader.Byte();
         const uint32_t count = reader.Number();
         const std::span<const uint8_t> values = reader.Bytes();
-        if (!reader.Ok() || !RoomReader(values).AreValues(64)) return Complain(user, "state");
+        if (!reader.Ok() || !RoomReader(values).AreValues(maxArguments)) return Complain(user, "state");
         // States may still come in after their sender has left.
         if (user.room) user.room->RelayState(*user.player, view, group, count, values, now);
     }

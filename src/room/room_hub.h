@@ -34,8 +34,8 @@ struct RoomHubOptions {
 //
 // It has no thread and no clock of its own; whoever runs it calls Step every RoomHub::stepMs. Everything that
 // clients send is checked. A message that makes no sense is dropped with one line in the log, and costs only
-// its sender. All connections have the same share of the hub's time: whoever asks for more waits, and those who
-// play don't wait for them.
+// its sender. Those who play come first, and have the same share of the hub's time: whoever asks for more waits.
+// Whoever looks for a room takes turns with the others who do.
 class RoomHub {
 public:
     static constexpr uint32_t stepMs = 10;

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "room/lobby_filter.h"
 #include "room/test_room.h"
 
 namespace game {
