@@ -59,7 +59,6 @@ struct UdpDoor::State {
         sockaddr_in place;
     };
     std::vector<Loose> loose;
-    std::vector<uint8_t> numbered;
     uint32_t lastLook = 0;
     size_t nextLook = 0;
 
@@ -79,7 +78,6 @@ class UdpDoorLink : public RoomLink {
 public:
     UdpDoorLink(UdpDoor::State& door, ENetPeer& peer) : door(door), peer(&peer) { peer.data = this; }
     ~UdpDoorLink() override {
-        ForgetReceived();
         if (!peer) return;
         peer->data = nullptr;
         if (Silence() > lostTime) {
@@ -126,22 +124,21 @@ public:
 
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         if (received.empty()) return false;
-        const Arrived next = received.front();
+        packet = std::move(received.front().bytes);
+        reliable = received.front().isReliable;
         received.pop_front();
-        packet.assign(next.packet->data + next.start, next.packet->data + next.packet->dataLength);
-        reliable = next.packet->flags & ENET_PACKET_FLAG_RELIABLE;
-        receivedBytes -= next.packet->dataLength;
-        enet_packet_destroy(next.packet);
+        receivedBytes -= packet.size() + sizeof(Arrived);
         return true;
     }
     size_t ReceivedBytes() const { return receivedBytes; }
 
     // Begins with its number if it's reliable, else with what the client has heard and copies of what it
     // said.
-    void Take(ENetPacket* packet) {
-        RoomReader reader({packet->data, packet->dataLength});
+    void Take(const ENetPacket& packet) {
+        RoomReader reader({packet.data, packet.dataLength});
+        const bool isReliable = packet.flags & ENET_PACKET_FLAG_RELIABLE;
         bool isNew = true;
-        if (packet->flags & ENET_PACKET_FLAG_RELIABLE) {
+        if (isReliable) {
             const uint32_t number = reader.Fixed();
             isNew = number > lastHeard;
             lastHeard = std::max(lastHeard, number);
@@ -151,20 +148,16 @@ public:
                 const std::span<const uint8_t> bytes = reader.Bytes();
                 if (bytes.empty() || number != lastHeard + 1) continue;
                 lastHeard = number;
-                AddReceived({MakePacket(bytes, true), 0});
+                AddReceived(bytes, true);
             }
         }
-        if (isNew && reader.Left() > 0) {
-            AddReceived({packet, packet->dataLength - reader.Left()});
-        } else {
-            enet_packet_destroy(packet);
-        }
+        if (isNew && reader.Left() > 0) AddReceived(reader.Rest(), isReliable);
     }
     // The connection is gone; the hub still takes what has arrived.
     void Lose() { peer = nullptr; }
     void CutOff() {
         Lose();
-        ForgetReceived();
+        received.clear();
     }
 
 private:
@@ -176,18 +169,13 @@ private:
         std::vector<uint8_t> bytes;
     };
     struct Arrived {
-        ENetPacket* packet;
-        size_t start;
+        std::vector<uint8_t> bytes;
+        bool isReliable;
     };
 
-    void AddReceived(const Arrived& next) {
-        received.push_back(next);
-        receivedBytes += next.packet->dataLength;
-    }
-    void ForgetReceived() {
-        for (const Arrived& each : received) enet_packet_destroy(each.packet);
-        received.clear();
-        receivedBytes = 0;
+    void AddReceived(std::span<const uint8_t> bytes, bool isReliable) {
+        received.push_back({{bytes.begin(), bytes.end()}, isReliable});
+        receivedBytes += bytes.size() + sizeof(Arrived);
     }
     void AddPart(uint32_t number, std::span<const uint8_t> bytes) {
         if (parts.size() + bytes.size() > fullPacket) SendParts();
@@ -205,8 +193,7 @@ private:
     // May end the connection.
     void SendSurely(uint32_t number, std::span<const uint8_t> bytes) {
         if (!peer) return;
-        std::vector<uint8_t>& numbered = door.numbered;
-        numbered.clear();
+        std::vector<uint8_t> numbered;
         RoomWriter writer(numbered);
         writer.Fixed(number);
         writer.Raw(bytes);
@@ -233,7 +220,7 @@ private:
     UdpDoor::State& door;
     ENetPeer* peer;
     const uint32_t openTime = EnetTime();
-    // The packets that wait for the hub, their bytes, and the last reliable one's number.
+    // The packets that wait for the hub, what they take in memory, and the last reliable one's number.
     std::deque<Arrived> received;
     size_t receivedBytes = 0;
     uint32_t lastHeard = 0;
@@ -393,11 +380,8 @@ void UdpDoor::Receive(RoomHub& hub) {
             if (link) link->Lose();
             event.peer->data = nullptr;
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
-            if (link) {
-                link->Take(event.packet);
-            } else {
-                enet_packet_destroy(event.packet);
-            }
+            if (link) link->Take(*event.packet);
+            enet_packet_destroy(event.packet);
         }
     }
 }
