@@ -28,13 +28,6 @@ std::string Text(const std::vector<uint8_t>& bytes) {
     return {bytes.begin(), bytes.end()};
 }
 
-void CheckNewcomers(BackEnd& backEnd, const BackEnd::Session& caller) {
-    const auto earlier = backEnd.Data().Find<int64_t>(
-        "SELECT registered FROM player ORDER BY id DESC LIMIT 1 OFFSET ?", maxNewcomers);
-    if (earlier && *earlier > BackEnd::Now() - 60 * 1000) throw ConstraintViolationRpcException();
-    backEnd.LimitPerMinute("newcomers from " + backEnd.RemoteAddress(caller), maxNewcomersOfAddress);
-}
-
 // Signs in with a proof of identity and gives the ticket for the handshake. No provider can be asked about
 // the proof from here, so it is taken like a password: who has it is the player who came with it first.
 std::string SignIn(BackEnd& backEnd, const BackEnd::Session& caller, AuthType type,
@@ -49,7 +42,9 @@ std::string SignIn(BackEnd& backEnd, const BackEnd::Session& caller, AuthType ty
     const Database::Bytes hash = HashOf(all);
     std::optional<PlayerId> player = data.Find<PlayerId>("SELECT player FROM account WHERE proof = ?", hash);
     if (!player) {
-        CheckNewcomers(backEnd, caller);
+        // The address first: those whom it refuses don't count for all.
+        backEnd.LimitPerMinute("newcomers from " + backEnd.RemoteAddress(caller), maxNewcomersOfAddress);
+        backEnd.LimitPerMinute("newcomers", maxNewcomers);
         player = AddPlayer(backEnd, newName);
         for (const auto& welcome : backEnd.newcomers) welcome(*player);
     }
