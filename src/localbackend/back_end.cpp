@@ -98,7 +98,7 @@ void BackEnd::SignIn(Session& session, PlayerId player, const std::string& gameV
     SetKnown(session);
     session.player = player;
     session.gameVersion = gameVersion;
-    session.since = Now();
+    session.since = std::chrono::steady_clock::now();
     if (presenceChanged) presenceChanged(player);
     Log::Write(LogLevel::Debug, "BackEnd", "Player " + std::to_string(player) + " has come");
 }

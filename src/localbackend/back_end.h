@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <map>
 #include <memory>
@@ -35,7 +36,8 @@ public:
         PlayerId player = 0;
         bool isGameServer = false;
         std::string gameVersion = {};
-        int64_t since = 0;
+        // When the player came. A computer may get its date only after they have.
+        std::chrono::steady_clock::time_point since = {};
         // Whether the player has put the game aside.
         bool isAway = false;
         std::set<std::string> topics = {};

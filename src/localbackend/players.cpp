@@ -136,9 +136,10 @@ void AddPlayers(BackEnd& backEnd) {
     data.Run("UPDATE player SET room = NULL");
 
     backEnd.sessionEnds.push_back([&data](const BackEnd::Session& session) {
-        const int64_t now = BackEnd::Now();
+        const auto played = std::chrono::steady_clock::now() - session.since;
         data.Run("UPDATE player SET played = played + ?, left = ?, room = NULL WHERE id = ?",
-                 std::max<int64_t>(now - session.since, 0) / 1000, now, session.player);
+                 std::chrono::duration_cast<std::chrono::seconds>(played).count(), BackEnd::Now(),
+                 session.player);
     });
 
     backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer,
