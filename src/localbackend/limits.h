@@ -27,8 +27,8 @@ constexpr int32_t maxEventKinds = 10000;
 // How many players may come anew in a minute, from everywhere and from one address: all are kept, and searched
 // through.
 constexpr int32_t maxNewcomers = 300, maxNewcomersOfAddress = 60;
-// How many new pictures a player may have in a minute: their friends keep each.
-constexpr int32_t maxNewPictures = 10;
+// How often a player may change their picture in a minute: their friends keep each.
+constexpr int32_t maxPictureChanges = 10;
 
 // How many at once.
 constexpr size_t maxTopics = 1000, maxGroupPlayers = 50, maxFilters = 32;

@@ -84,14 +84,13 @@ schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
     return player;
 }
 
-std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture, PlayerId player) {
+std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
     if (picture.size() > maxPictureBytes) throw ConstraintViolationRpcException();
     // A picture always has the same id: clients keep pictures by it for ever.
     const std::string id =
         HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
     Database& data = backEnd.Data();
     if (data.Run("INSERT OR IGNORE INTO avatar VALUES (?, ?)", id, picture) == 0) return id;
-    if (player) backEnd.LimitPerMinute("pictures of " + std::to_string(player), maxNewPictures);
     // Now and then, since it looks at all players.
     if (data.LastId() % 100 == 0) {
         data.Run(R"(DELETE FROM avatar WHERE rowid IN (SELECT avatar.rowid FROM avatar
@@ -152,7 +151,8 @@ void AddPlayers(BackEnd& backEnd) {
     });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerAvatar,
                        [&](PlayerId player, const std::vector<uint8_t>& picture) {
-                           const std::string avatar = AddAvatar(backEnd, picture, player);
+                           backEnd.LimitPerMinute("pictures of " + std::to_string(player), maxPictureChanges);
+                           const std::string avatar = AddAvatar(backEnd, picture);
                            data.Run("UPDATE player SET avatar = ? WHERE id = ?", avatar, player);
                            PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendAvatarChanged,
                                          std::to_string(player), avatar);

@@ -20,8 +20,8 @@ schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId player);
 // With the lobby and the room in which they are.
 schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player);
 
-// Keeps a picture; returns its id. ConstraintViolationRpcException when the player comes with too many new ones.
-std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture, PlayerId player = 0);
+// Keeps a picture; returns its id.
+std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture);
 // The pictures with these ids that there are, each once, as far as one answer holds them.
 std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const std::vector<std::string>& ids);
 
