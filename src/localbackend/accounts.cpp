@@ -35,7 +35,7 @@ std::string SignIn(BackEnd& backEnd, const BackEnd::Session& caller, AuthType ty
                    const std::string& newName = "") {
     // The first part names the provider; the second is what only this player has.
     if (proof.begin()[1].empty()) throw AuthenticationFailedRpcException();
-    if (gameVersion.size() > maxVersionBytes) throw WrongVersionRpcException();
+    if (gameVersion.size() > maxNameBytes) throw WrongVersionRpcException();
     Database& data = backEnd.Data();
     std::string all;
     for (const std::string& part : proof) all += std::to_string(part.size()) + ":" + part;
@@ -213,7 +213,7 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
     backEnd.ForPlayers(&OrvexRemoteService::SystemTime, [](PlayerId) { return BackEnd::Now(); });
     backEnd.ForPlayers(&OrvexRemoteService::Subscribe, [&](PlayerId player, const std::string& topic) {
         std::set<std::string>& topics = backEnd.Find(player)->topics;
-        if (topics.size() >= maxTopics || topic.size() > maxTopicBytes)
+        if (topics.size() >= maxTopics || topic.size() > maxNameBytes)
             throw ConstraintViolationRpcException();
         topics.insert(topic);
     });

@@ -8,10 +8,10 @@ namespace game {
 
 // How much clients can make the back end keep, and send to others. Sizes are in bytes.
 
-// What a player writes. Others are sent most of it every time they see them.
-constexpr size_t maxNameBytes = 128, maxClanNameBytes = 64, maxClanTagBytes = 16;
-constexpr size_t maxMessageBytes = 4096, maxRoomBytes = 4096;
-constexpr size_t maxVersionBytes = 100, maxTopicBytes = 100;
+// What a player writes. Others are sent most of it every time they see them. Versions and topics are as long as
+// names, and the room in which somebody plays is as long as a message.
+constexpr size_t maxNameBytes = 128, maxMessageBytes = 4096;
+constexpr size_t maxClanNameBytes = 64, maxClanTagBytes = 16;
 // Clients send 192 x 192 pixels.
 constexpr size_t maxPictureBytes = 256 * 1024;
 // All that is kept for one lobby, and all files of one player: either is sent in one piece.

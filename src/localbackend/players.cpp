@@ -43,7 +43,7 @@ PlayerId FindPlayer(BackEnd& backEnd, const std::string& id) {
 std::optional<Database::Blob> EncodeRoom(const std::optional<schema::common::PhotonGame>& room) {
     if (!room) return std::nullopt;
     std::string encoded = schema::Encode(*room);
-    if (encoded.size() > maxRoomBytes) throw ConstraintViolationRpcException();
+    if (encoded.size() > maxMessageBytes) throw ConstraintViolationRpcException();
     return Database::Blob{std::move(encoded)};
 }
 
