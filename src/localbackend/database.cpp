@@ -77,6 +77,9 @@ void Database::Check(int result) const {
                 isFull ? "There is no space left for " + file + ". Free some and start again."
                        : "Can't write " + file +
                              ". Make its folder writable, or choose another one with --data.");
+        case SQLITE_BUSY:
+            throw StorageException("Another program uses " + file +
+                                   ". End that one, or choose another folder with --data.");
         case SQLITE_CORRUPT:
         case SQLITE_NOTADB:
             throw DamagedFileException(std::string("SQLite: ") + sqlite3_errmsg(handle) + " (" + file + ")");

@@ -8,14 +8,17 @@ namespace {
 
 TEST(LocalBackEnd, OnlyATakenAddressMeansThatAnotherOneRuns) {
     BackEndSettings settings = TestBackEnd();
+    settings.file = testing::TempDir() + "taken.db";
     const BackgroundBackEnd first(settings);
     settings.port = first.Port();
     EXPECT_EQ(BackgroundBackEnd::TryStart(settings), nullptr);
 
     settings.port = 0;
-    settings.file = testing::TempDir() + "no folder/backend.db";
-    EXPECT_THAT([&] { BackgroundBackEnd::TryStart(settings); },
-                testing::ThrowsMessage<StorageException>(testing::HasSubstr(settings.file)));
+    for (const char* file : {"taken.db", "no folder/backend.db"}) {
+        settings.file = testing::TempDir() + file;
+        EXPECT_THAT([&] { BackgroundBackEnd::TryStart(settings); },
+                    testing::ThrowsMessage<StorageException>(testing::HasSubstr(settings.file)));
+    }
 }
 
 }  // namespace
