@@ -47,7 +47,7 @@ void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
         ToMessage(Call(caller, request.servicename() + "." + request.methodname(), params),
                   *response.mutable_return_());
     } catch (const RpcException& error) {
-        events.clear();
+        Undo();
         ToMessage(error, *response.mutable_exception());
     }
     server.Send(from, schema::Encode(message));
@@ -96,6 +96,7 @@ void BackEnd::SignIn(Session& session, PlayerId player, const std::string& gameV
         server.Close(other->connection);
     }
     SetKnown(session);
+    changedSessions.push_back(session);
     session.player = player;
     session.gameVersion = gameVersion;
     session.since = std::chrono::steady_clock::now();
@@ -106,6 +107,7 @@ void BackEnd::SignIn(Session& session, PlayerId player, const std::string& gameV
 void BackEnd::SignOut(Session& session) {
     const Session ended = std::exchange(session, Session{.connection = session.connection});
     if (!ended.player) return;
+    changedSessions.push_back(ended);
     for (const auto& end : sessionEnds) end(ended);
     if (presenceChanged) presenceChanged(ended.player);
     Log::Write(LogLevel::Debug, "BackEnd", "Player " + std::to_string(ended.player) + " has gone");
@@ -118,11 +120,12 @@ void BackEnd::OnClosed(FrameServer::ConnectionId connection) {
         Transaction transaction(data);
         SignOut(found->second);
         transaction.Commit();
+        sessions.erase(found);
     } catch (const std::exception& error) {
-        events.clear();
+        // It ends when the player signs in again.
+        Undo();
         Log::Error("BackEnd", std::string("The end of a session failed: ") + error.what());
     }
-    sessions.erase(connection);
     SendEvents();
 }
 
@@ -162,6 +165,17 @@ void BackEnd::Push(const std::vector<Session*>& to, std::string_view listener, c
 void BackEnd::SendEvents() {
     for (const auto& [connection, body] : events) server.Send(connection, body);
     events.clear();
+    changedSessions.clear();
+}
+
+void BackEnd::Undo() {
+    events.clear();
+    // Backwards, since one may have changed twice.
+    while (!changedSessions.empty()) {
+        Session& was = changedSessions.back();
+        sessions[was.connection] = std::move(was);
+        changedSessions.pop_back();
+    }
 }
 
 }  // namespace game

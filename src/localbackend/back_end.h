@@ -140,14 +140,18 @@ private:
     std::vector<Session*> Subscribers(const std::string& topic);
 
     BinaryValue Call(Session& caller, const std::string& method, const std::vector<BinaryValue>& params);
-    // Sends what was pushed, or forgets it.
     void SendEvents();
+    // Takes back what a failed transaction has done outside of the database: no event leaves, and everybody is
+    // signed in as before.
+    void Undo();
 
     FrameServer& server;
     Database& data;
     std::map<std::string, Method> methods;
     std::map<FrameServer::ConnectionId, Session> sessions;
+    // What the transaction pushes, and the sessions that it has changed, as they were.
     std::vector<std::pair<FrameServer::ConnectionId, std::string>> events;
+    std::vector<Session> changedSessions;
     int64_t failures = 0;
     // What has been done in this minute, and how often.
     int64_t minute = 0;
