@@ -18,12 +18,13 @@ namespace {
 using Events = ClansRemoteEventListener;
 using Remote = ClanRemoteService;
 
-// The roles of a clan; their number is the level. The last one is the leader's; a clan has one leader.
+// The roles of a clan; their number is the level. The last one is the leader's; a clan has one leader. A role or level
+// that a damaged file names may not be there.
 struct Role {
     const char* name;
     std::vector<ClanMemberRolePermission> permissions;
 };
-const Role roles[] = {
+const std::vector<Role> roles = {
     {"Member", {JOIN_CLAN_BATTLE}},
     {"Officer",
      {ACCEPT_MEMBER, INVITE_MEMBER, KICK_MEMBER_LESS, ASSIGN_ROLE_LESS, CREATE_CLAN_BATTLE,
@@ -32,14 +33,14 @@ const Role roles[] = {
      {CHANGE_CLAN_SETTINGS, ACCEPT_MEMBER, INVITE_MEMBER, KICK_MEMBER_LESS, KICK_MEMBER_EQUAL,
       ASSIGN_ROLE_LESS, ASSIGN_ROLE_EQUAL, CREATE_CLAN_BATTLE, JOIN_CLAN_BATTLE}},
 };
-constexpr int32_t leader = std::size(roles) - 1;
+const int32_t leader = int32_t(roles.size()) - 1;
 
 // The price is for getting there.
 struct Level {
     int32_t maxMembers;
     float price;
 };
-constexpr Level levels[] = {{10, 0}, {20, 100}, {30, 200}, {40, 400}, {50, 800}};
+const std::vector<Level> levels = {{10, 0}, {20, 100}, {30, 200}, {40, 400}, {50, 800}};
 
 struct Member {
     int64_t id = 0;
@@ -49,7 +50,7 @@ struct Member {
     int64_t date = 0;
 
     bool May(ClanMemberRolePermission permission) const {
-        const auto& all = roles[role].permissions;
+        const auto& all = roles.at(role).permissions;
         return std::find(all.begin(), all.end(), permission) != all.end();
     }
     void Need(ClanMemberRolePermission permission) const {
@@ -149,9 +150,9 @@ public:
     static ClanMemberRole ReadRole(int32_t number) {
         ClanMemberRole role;
         role.set_id(std::to_string(number));
-        role.set_name(roles[number].name);
+        role.set_name(roles.at(number).name);
         role.set_level(number);
-        for (const ClanMemberRolePermission permission : roles[number].permissions)
+        for (const ClanMemberRolePermission permission : roles.at(number).permissions)
             role.add_permissions(permission);
         return role;
     }
@@ -222,7 +223,7 @@ public:
     void Enter(PlayerId player, int64_t clan, int32_t role) {
         const auto level = data.Find<int32_t>("SELECT level FROM clan WHERE id = ?", clan);
         if (!level) throw ClanNotFoundRpcException();
-        if (int32_t(PlayersOf(clan).size()) >= levels[*level].maxMembers)
+        if (int32_t(PlayersOf(clan).size()) >= levels.at(*level).maxMembers)
             throw ClanHasAlreadyFilledRpcException();
         data.Run("INSERT INTO clan_member (player, clan, role, date) VALUES (?, ?, ?, ?)", player, clan, role,
                  BackEnd::Now());
@@ -401,7 +402,7 @@ public:
         member.Need(CHANGE_CLAN_SETTINGS);
         const int32_t next = Read(member.clan).clanlevel() + 1;
         if (next >= int32_t(std::size(levels))) throw MaxClanLevelAchievedRpcException();
-        inventory.Pay(player, gold, levels[next].price);
+        inventory.Pay(player, gold, levels.at(next).price);
         data.Run("UPDATE clan SET level = ? WHERE id = ?", next, member.clan);
         schema::clan::OnClanUpgradeEvent event;
         *event.mutable_clanlevel() = ReadLevel(next);
