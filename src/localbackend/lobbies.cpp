@@ -1,5 +1,3 @@
-#include "localbackend/lobbies.h"
-
 #include "backend/rpc/remote/matchmaking_remote_event_listener.h"
 #include "backend/rpc/remote/matchmaking_remote_service.h"
 #include "backend/rpc/rpc_error.h"
@@ -8,6 +6,7 @@
 #include "localbackend/limits.h"
 #include "localbackend/players.h"
 #include "localbackend/secrets.h"
+#include "localbackend/services.h"
 #include "localbackend/talk.h"
 
 namespace game {
@@ -66,7 +65,62 @@ bool IsMet(const Filter& filter, const std::string& value) {
     }
 }
 
-}  // namespace
+// Parties: players who are together before and after matches. A lobby lasts as long as somebody is in it, and
+// nobody is in one without being connected.
+class Lobbies {
+public:
+    // Adds the matchmaking methods to the back end.
+    explicit Lobbies(BackEnd& backEnd);
+    // Called when a player's connection has ended.
+    void Lose(PlayerId player);
+
+private:
+    using Id = std::string;
+    using PlayerType = LobbyPlayerType;
+
+    void MakeTables();
+    void AddMembership();
+    void AddSettings();
+    void AddQueries();
+
+    Lobby Create(PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers,
+                 int32_t maxSpectators);
+    // Takes a player out of their lobby, if they are in one.
+    void Leave(PlayerId player);
+    Lobby Join(PlayerId player, const Id& lobby, std::optional<PlayerType> as);
+    void Remove(PlayerId player, const Id& lobby);
+    void Invite(PlayerId player, const std::string& invited, PlayerType as);
+    void Revoke(PlayerId player, const std::string& invited);
+    // Ends an invitation and tells everybody concerned.
+    void Withdraw(const Id& lobby, PlayerId sender, PlayerId invited);
+    void Refuse(PlayerId player, const Id& lobby);
+    void Kick(PlayerId player, const std::string& kicked);
+    void SetOwner(const Id& lobby, PlayerId owner);
+    void SetType(PlayerId player, PlayerType type);
+    void SetData(PlayerId player, const Dictionary& changes);
+    void CheckPlace(const Id& lobby, PlayerType type);
+
+    // The lobby that a player is in; NotInLobbyRpcException when there is none.
+    Id Own(PlayerId player);
+    // The lobby that a player owns; NotLobbyOwnerRpcException when they don't own theirs.
+    Id Owned(PlayerId player);
+    std::vector<PlayerId> PlayersOf(const Id& lobby);
+    std::optional<PlayerType> InvitationOf(PlayerId player, const Id& lobby);
+    // Refuses lobbies that are gone, and private ones to whoever isn't invited: friends see that there is one.
+    void CheckVisible(PlayerId player, const Id& lobby);
+    Lobby Read(PlayerId viewer, const Id& lobby);
+    std::vector<Lobby> Search(PlayerId viewer, const std::vector<Filter>& filters);
+
+    // Tells everybody in the lobby.
+    template <class... Params>
+    void Tell(const Id& lobby, RemoteEvent<void(Params...)> Events::* event,
+              const std::type_identity_t<Params>&... params) {
+        for (const PlayerId player : PlayersOf(lobby)) backEnd.Push(player, event, params...);
+    }
+
+    BackEnd& backEnd;
+    Database& data;
+};
 
 Lobbies::Lobbies(BackEnd& backEnd) : backEnd(backEnd), data(backEnd.Data()) {
     MakeTables();
@@ -115,9 +169,8 @@ void Lobbies::AddMembership() {
     });
     backEnd.ForPlayers(&Remote::LeaveLobby, [this](PlayerId player) {
         Leave(player);
-        this->backEnd.presenceChanged(player);
+        backEnd.presenceChanged(player);
     });
-    backEnd.sessionEnds.push_back([this](const BackEnd::Session& session) { Lose(session.player); });
     backEnd.ForPlayers(&Remote::InvitePlayerToLobby, [this](PlayerId player, const std::string& invited) {
         Invite(player, invited, MEMBER);
     });
@@ -540,6 +593,14 @@ std::vector<Lobby> Lobbies::Search(PlayerId viewer, const std::vector<Filter>& f
         if (fits) found.push_back(Read(viewer, id));
     }
     return found;
+}
+
+}  // namespace
+
+void AddLobbies(BackEnd& backEnd) {
+    // This also keeps them for as long as there is the back end.
+    backEnd.sessionEnds.push_back([lobbies = std::make_shared<Lobbies>(backEnd)](
+                                      const BackEnd::Session& session) { lobbies->Lose(session.player); });
 }
 
 }  // namespace game

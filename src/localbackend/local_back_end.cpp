@@ -3,7 +3,6 @@
 #include "engine/base/log.h"
 #include "localbackend/back_end.h"
 #include "localbackend/layout.h"
-#include "localbackend/lobbies.h"
 #include "localbackend/marketplace.h"
 #include "localbackend/population.h"
 #include "localbackend/services.h"
@@ -22,7 +21,7 @@ struct BackEndServer {
         AddGameSettings(backEnd, settings.content);
         AddStatistics(backEnd, settings.content);
         AddFriends(backEnd);
-        lobbies = std::make_unique<Lobbies>(backEnd);
+        AddLobbies(backEnd);
         AddChats(backEnd);
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
         AddClans(backEnd, *inventory);
@@ -37,7 +36,6 @@ struct BackEndServer {
     std::string keptAs;
     std::unique_ptr<Database> data;
     BackEnd backEnd;
-    std::unique_ptr<Lobbies> lobbies;
     std::unique_ptr<Inventory> inventory;
     std::unique_ptr<Marketplace> marketplace;
 };

@@ -23,6 +23,8 @@ void AddStatistics(BackEnd& backEnd, const std::string& content);
 
 // Friendships, requests, blocks, and the search for players.
 void AddFriends(BackEnd& backEnd);
+// Parties: players who are together before and after matches.
+void AddLobbies(BackEnd& backEnd);
 // Clans with roles, requests, levels and a chat.
 void AddClans(BackEnd& backEnd, Inventory& inventory);
 // Messages between friends, in groups, and to everybody.
