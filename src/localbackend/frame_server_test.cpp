@@ -131,6 +131,8 @@ TEST_F(FrameServerTest, WhoReadsNothingWithManyConnectionsHasNobodyElseCutOff) {
     for (Caller* each : {&ann, &eve1, &eve2, &eve3}) each->Send('.', 1);
     std::vector<FrameServer::ConnectionId> all;
     onFrame = [&](FrameServer::ConnectionId from) {
+        // Strangers are cut off after some seconds, which pass on a busy computer.
+        server.SetKnown(from);
         all.push_back(from);
         isEnding = all.size() == 4;
         if (!isEnding) return;
