@@ -19,8 +19,8 @@ case $kind in
         options=(-DCMAKE_BUILD_TYPE=Release -DSANITIZE=address,undefined,fuzzer-no-link)
         [ $# -gt 0 ] || set fuzz_readers ;;
     phone)
-        # Releases are compiled several files at a time.
-        options=(-DCMAKE_BUILD_TYPE=Release -DCMAKE_CXX_FLAGS_RELEASE=-O0 -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
+        # Debug: each file is compiled alone, so that one that lacks an include is found.
+        options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG=-O0 -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
         [ $# -gt 0 ] || set client
         more=(libc++-19-dev libc++abi-19-dev) ;;
     *) echo "unknown kind of build: $kind" >&2; exit 2 ;;

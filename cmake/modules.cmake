@@ -23,6 +23,8 @@ target_precompile_headers(precompiled PRIVATE ${standard_headers})
 add_library(precompiled_tests OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_link_libraries(precompiled_tests PRIVATE GTest::gtest GTest::gmock)
 target_precompile_headers(precompiled_tests PRIVATE ${standard_headers} <gtest/gtest.h> <gmock/gmock.h>)
+# What is tested is optimised; the tests themselves aren't, which halves the time they take to compile.
+target_compile_options(precompiled_tests PRIVATE -O0)
 # Each names the folder it was made in, so it doesn't come from the compiler cache: that folder may be gone.
 set_target_properties(precompiled precompiled_tests PROPERTIES CXX_COMPILER_LAUNCHER "")
 
@@ -38,9 +40,13 @@ function(client_use_precompiled target precompiled)
 endfunction()
 
 # Unity build: the compiler reads some files at once, and what they include a single time, which takes a third of the
-# time. So static names of a module may not clash, unless it is made of SEPARATE_FILES. Tests are compiled file by file:
-# an edit is seen sooner there.
+# time. So static names of a module may not clash, unless it is made of SEPARATE_FILES. Tests are compiled file by file,
+# and so is all of a debug build, for editors, and of a phone build, which finds missing includes.
 set(files_at_once 16)
+if(SANITIZE)
+    # An edit is seen sooner in its test.
+    set(files_at_once 8)
+endif()
 function(client_compile_together target)
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${files_at_once})
     # What files wait for isn't handed on to those that include them.
@@ -80,7 +86,7 @@ function(client_module path)
         # What was precompiled with sanitizers doesn't fit generated code, which is built without.
         if(NOT ARG_SOURCES)
             client_use_precompiled(${name} precompiled)
-            if(CMAKE_BUILD_TYPE STREQUAL Release AND NOT ARG_SEPARATE_FILES)
+            if(NOT CMAKE_BUILD_TYPE STREQUAL Debug AND NOT ARG_SEPARATE_FILES)
                 client_compile_together(${name})
             endif()
         endif()
@@ -96,6 +102,7 @@ function(client_module path)
         add_executable(${name}_tests ${tests})
         client_link_modules(${name}_tests ${name})
         target_link_libraries(${name}_tests PRIVATE GTest::gtest GTest::gmock GTest::gtest_main)
+        target_compile_options(${name}_tests PRIVATE -O0)
         client_use_precompiled(${name}_tests precompiled_tests)
         if(NOT ARG_TEST_PARTS)
             add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
