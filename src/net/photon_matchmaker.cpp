@@ -211,7 +211,7 @@ bool IsWorthAnotherJoin(int16_t code) {
 }
 
 Task<bool> JoinRandomRoom(const FindGameFilter& filter, uint8_t maxGameStateId) {
-    for (int attempt = 1;; ++attempt) {
+    for (int attempt = 0; attempt < maxJoinAttempts; ++attempt) {
         const std::string text =
             MakeFilter(*filter.GameMode, filter.Levels, maxGameStateId, filter.SandboxFilter);
         Log::Info("", std::string("GameMode is null: ") + (filter.GameMode ? "False" : "True"));
@@ -235,14 +235,14 @@ Task<bool> JoinRandomRoom(const FindGameFilter& filter, uint8_t maxGameStateId) 
         }
         LoggerOf<PhotonMatchmaker>().Info("State is " + ToText(RoomClient::Current().PeerState()));
         LoggerOf<PhotonMatchmaker>().Info(DescribeFailure(*failure));
-        if (IsWorthAnotherJoin(failure->ReturnCode())) {
-            co_await Delay(retryPause);
-            if (attempt < maxJoinAttempts) continue;
-        } else if (failure->ReturnCode() != int16_t(RoomCode::NoMatch)) {
-            LoggerOf<PhotonMatchmaker>().Error(DescribeFailure(*failure));
-        }
-        co_return false;
+        // Without a pause: of two who search at once, the second finds the room that the first one makes.
+        if (RoomCode(failure->ReturnCode()) == RoomCode::NoMatch) break;
+        co_await Delay(retryPause);
+        if (IsWorthAnotherJoin(failure->ReturnCode())) continue;
+        LoggerOf<PhotonMatchmaker>().Error(DescribeFailure(*failure));
+        break;
     }
+    co_return false;
 }
 
 // --- making ---

@@ -231,23 +231,30 @@ TEST(PhotonMatchmaker, TriesTheNumberWhenTheNameLeadsNowhere) {
     EXPECT_TRUE(region.Succeeds(Find(alice, true)));
 }
 
-// Joins that may work a moment later are tried three times; then there is a room of their own.
-TEST(PhotonMatchmaker, GivesUpOnARoomThatStaysFull) {
-    TestRegion region;
-    Guest& alice = region.AddPlayer("alice");
-    Client::Scope scope(alice.client);
-    CapturedLog log;
-    const auto search = Find(alice, true);
-    // The service says so itself only when the last place goes while it looks.
-    bool isRaising = false;
-    RoomClient::Current().Callbacks.Add([&](RoomCallback callback, const RoomArguments&) {
-        if (callback != RoomCallback::RandomJoinFailed || std::exchange(isRaising, true)) return;
-        RoomClient::Current().RaiseCallback(callback, {int16_t(RoomCode::RoomFull), std::string("Full")});
-        isRaising = false;
-    });
-    EXPECT_TRUE(region.Succeeds(search));
-    EXPECT_EQ(log.Count("AND C2<=19)"), 3);
-    EXPECT_EQ(log.Count("AND C2<=199)"), 3);
+// Joins that may work a moment later are tried three times; then there is a room of their own. The service has time
+// after each refusal.
+TEST(PhotonMatchmaker, GivesUpWhereItIsRefused) {
+    for (const auto& [code, tries] :
+         {std::pair(RoomCode::RoomFull, 3), std::pair(RoomCode::InvalidRequest, 1)}) {
+        SCOPED_TRACE(int(code));
+        TestRegion region;
+        Guest& alice = region.AddPlayer("alice");
+        Client::Scope scope(alice.client);
+        CapturedLog log;
+        const auto search = Find(alice, true);
+        // The service says so itself only when the last place goes while it looks.
+        bool isRaising = false;
+        RoomClient::Current().Callbacks.Add([&, code = code](RoomCallback callback, const RoomArguments&) {
+            if (callback != RoomCallback::RandomJoinFailed || std::exchange(isRaising, true)) return;
+            RoomClient::Current().RaiseCallback(callback, {int16_t(code), std::string("Refused")});
+            isRaising = false;
+        });
+        region.Run(2 * tries * 2000);
+        EXPECT_FALSE(search.IsCompleted());
+        EXPECT_TRUE(region.Succeeds(search));
+        EXPECT_EQ(log.Count("AND C2<=19)"), tries);
+        EXPECT_EQ(log.Count("AND C2<=199)"), tries);
+    }
 }
 
 TEST(PhotonMatchmaker, NamesWhatIsMissing) {
