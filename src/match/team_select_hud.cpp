@@ -58,11 +58,11 @@ void TeamSelectHud::WaitFor(Team team) {
 void TeamSelectHud::Join(Team team) {
     WaitFor(Team::None);
     selectedTeam = team;
-    selectionEnabled = false;
-    SelectButton(team)->SetInteractable(false);
     gameController->ChangeTeamTo(team);
     // The player may have spawned, and the screen be closed.
     if (IsOpen()) Refresh();
+    selectionEnabled = false;
+    SelectButton(team)->SetInteractable(false);
 }
 
 void TeamSelectHud::OnBack() {
