@@ -68,6 +68,11 @@ void TutorialView::ShowStep(size_t index) {
     if (step < _steps.size()) timeLeft = secondsForStep;
 }
 
+void TutorialView::OnRemoved() {
+    // Who leaves before they have played will need it the next time.
+    if (IsVisible() && !isSeen) LocalStore::SetInt("tutorial", 0);
+}
+
 void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
     const bool isPlaying =
@@ -75,11 +80,7 @@ void TutorialView::OnFrame() {
     _group->SetAlpha(isPlaying ? 1 : 0);
     _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;
-    // Who left before they played will need it the next time.
-    if (!std::exchange(isSeen, true)) {
-        LocalStore::SetInt("tutorial", 1);
-        LocalStore::Flush();
-    }
+    if (!std::exchange(isSeen, true)) LocalStore::Flush();
     timeLeft -= Time::Delta();
     if (!hasKeys) return Teach();
     if (Input::WentDown(Key::Return)) {

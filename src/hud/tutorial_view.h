@@ -16,6 +16,7 @@ class TutorialView : public View {
 public:
     void OnCreate() override;
     void OnFrame() override;
+    void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
@@ -31,6 +32,7 @@ private:
     std::vector<Ref<Object>> _steps;
     Ref<Object> _keys;
     bool hasKeys = false;
+    // The player has it before their eyes while they play; from then on the next start knows of it, too.
     bool isSeen = false;
     size_t step = 0;
     bool isDone = false;

@@ -287,6 +287,7 @@ void GameManager::FinishLoading() {
 void GameManager::ShowTutorialOnce() {
     const Ref<TutorialView> tutorial = std::exchange(_tutorialView, nullptr);
     if (LocalStore::GetInt("tutorial") != 0) return Object::Destroy(Ref<Object>(&tutorial->GetObject()));
+    LocalStore::SetInt("tutorial", 1);
     tutorial->Show();
 }
 

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdio>
+
+#include "engine/assets/files.h"
 #include "engine/assets/local_store.h"
 #include "engine/widgets/test_touch.h"
 #include "hud/game_hud.h"
@@ -46,16 +49,32 @@ TEST(TeamSelectView, MarksASideFirstAndJoinsItThen) {
     });
 }
 
+// The lesson is over the first match. Whoever has left that at the choice of a team has seen nothing of it.
 TEST(TeamSelectHud, IsDoneBeforeTheTutorialIsRead) {
     TestMatch match{GameModeNames::DeathMatch, {{"_warmupDuration", 60}}};
-    match.Enter("ann");
-    match.Run(1000);
-    const auto isTaught = [&] { return match.As("ann", [] { return LocalStore::GetInt("tutorial"); }); };
-    EXPECT_EQ(isTaught(), 0);
-    match.ChangeTeam("ann", Team::Ct);
-    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
-    match.Run(300);
-    EXPECT_EQ(isTaught(), 1);
+    for (const std::string name : {"ann", "bob"}) {
+        const bool isPlaying = name == "bob";
+        const std::string file = testing::TempDir() + "lesson_of_" + name;
+        std::remove(file.c_str());
+        match.prepare[name] = [&] { LocalStore::SetFile(file); };
+        match.Enter(name);
+        match.Run(1000);
+        const auto isTaught = [&] { return match.As(name, [] { return LocalStore::GetInt("tutorial"); }); };
+        EXPECT_EQ(isTaught(), 1);
+        EXPECT_FALSE(Files::Exists(file)) << "the program may end here";
+        if (isPlaying) {
+            match.ChangeTeam(name, Team::Ct);
+            ASSERT_TRUE(match.Until([&] { return match.IsAlive(name); }));
+            match.Run(300);
+            EXPECT_TRUE(Files::Exists(file));
+        }
+        match.As(name, [] { GameManager::Instance()->ExitGame(""); });
+        ASSERT_TRUE(match.Until([&] { return match.exits.contains(name); }));
+        // In place of the menu.
+        match.As(name, [] { Scenes::Load("Sandstone"); });
+        match.Run(100);
+        EXPECT_EQ(isTaught(), isPlaying);
+    }
 }
 
 TEST(TeamSelectHud, BringsFriendsIntoOneTeamAsSoonAsThereAreOpponents) {
