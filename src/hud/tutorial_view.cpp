@@ -10,6 +10,7 @@
 #include "engine/widgets/input.h"
 #include "engine/widgets/rect_placement.h"
 #include "hud/boards/statistics_view.h"
+#include "hud/boards/winners_view.h"
 #include "hud/game_hud.h"
 #include "hud/player_controls.h"
 #include "player/player_inputs.h"
@@ -34,10 +35,10 @@ bool Does(const std::string& step, const PlayerInputs& inputs) {
     return inputs.Jump;
 }
 
-// The scoreboard lies below the lesson, and is there for as long as the player holds its button.
-bool IsScoreboardShown() {
+// Below the lesson lies the scoreboard, while the player holds its button, or who has won a round.
+bool IsResultShown() {
     const Ref<GameHud>& hud = GameHud::Instance();
-    return hud && hud->GetView<StatisticsView>()->IsVisible();
+    return hud && (hud->GetView<StatisticsView>()->IsVisible() || hud->GetView<WinnersView>()->IsVisible());
 }
 
 }  // namespace
@@ -76,7 +77,7 @@ void TutorialView::OnRemoved() {
 void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
     const bool isPlaying =
-        controls && controls->GetPlayerController() && !controls->IsCovered() && !IsScoreboardShown();
+        controls && controls->GetPlayerController() && !controls->IsCovered() && !IsResultShown();
     _group->SetAlpha(isPlaying ? 1 : 0);
     _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;

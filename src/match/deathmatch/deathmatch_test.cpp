@@ -5,6 +5,8 @@
 #include "engine/widgets/control.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
+#include "hud/boards/winners_view.h"
+#include "hud/game_hud.h"
 #include "hud/player_controls.h"
 #include "hud/tutorial_view.h"
 #include "match/team_select_hud.h"
@@ -56,6 +58,12 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
         for (const bool isReading : {true, false}) {
             Input::FeedKey(Key::Tab, isReading);
             for (int i = 0; i < 3; ++i) Loop::Step(0.016f);
+            EXPECT_EQ(group->Alpha(), isReading ? 0 : 1);
+        }
+        // Nor who has won a round.
+        for (const bool isReading : {true, false}) {
+            GameHud::Instance()->GetView<WinnersView>()->SetVisible(isReading);
+            Loop::Step(0.016f);
             EXPECT_EQ(group->Alpha(), isReading ? 0 : 1);
         }
         PressKey(Key::Return);
