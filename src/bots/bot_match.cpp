@@ -16,7 +16,7 @@
 #include "match/mode_settings.h"
 #include "matchdata/game_state_id.h"
 #include "modes/level_definitions.h"
-#include "net/operations/photon_exceptions.h"
+#include "net/photon_exceptions.h"
 #include "net/photon_matchmaker.h"
 
 namespace game {

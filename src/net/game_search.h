@@ -7,7 +7,7 @@
 #include "engine/text/enum_names.h"
 #include "modes/game_mode.h"
 #include "modes/level_definition.h"
-#include "net/operations/photon_exceptions.h"
+#include "net/photon_exceptions.h"
 
 namespace game {
 

@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "net/operations/async_connect.h"
-#include "net/operations/async_operation.h"
+#include "net/async_operation.h"
 #include "net/test_search.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "core/texts/localized_texts.h"
 #include "engine/text/format_text.h"
-#include "net/operations/photon_exceptions.h"
+#include "net/photon_exceptions.h"
 #include "net/server_registry.h"
 
 namespace game {

@@ -29,11 +29,10 @@ private:
 // The part of AsyncOperation that is the same for all operations.
 class AsyncOperationBase : public Component, public RoomListener {
 public:
-    void OnRemoved() override;
+    void OnRemoved() override { PhotonNetworkExtension::Listeners->Remove(this); }
 
 protected:
     explicit AsyncOperationBase(TaggedLogger logger) : logger(std::move(logger)) {}
-    void BeginListening();
 
     // The rest of an operation once its request was sent, or has failed already: waits for the completion.
     Task<> End();
@@ -42,7 +41,6 @@ protected:
     // Throws the failure, if the operation has failed. Its object is gone with the next frame.
     void Finish();
 
-    void Succeed() { completion = OperationCompletion(); }
     template <class E>
     void Fail(E failure) {
         completion = OperationCompletion(std::make_exception_ptr(std::move(failure)));
@@ -50,12 +48,12 @@ protected:
     // Fails because the room client has refused the request.
     void FailRefused(const char* operation);
 
-    // Writes a callback into the log, as most operations do.
-    void LogCallback(RoomCallback callback) const;
-    void FailToJoin(RoomCallback callback, int16_t code, const std::string& text);
-    void FailConnection(RoomCallback callback, DisconnectCause cause);
-    // Succeeds in the room; from here on messages flow, or wait.
+    // What most callbacks do: each tells the log which one it is, and ends the operation.
+    void Succeed(RoomCallback callback);
+    // In the room; from here on its messages flow, or wait.
     void SucceedJoined(bool isMessageQueueRunning);
+    void FailToJoin(RoomCallback callback, int16_t code, const std::string& text);
+    void FailConnection(DisconnectCause cause);
 
     const TaggedLogger logger;
     // How the operation ended; none while it is under way.
@@ -64,16 +62,14 @@ protected:
 
 // A request to the room service as a task. It lives on an object of its own and hears every callback,
 // whichever request has caused it; the room client always ends a request with one of those that the operation
-// listens for.
-//
-//     class AsyncLeaveRoom : public AsyncOperation<AsyncLeaveRoom> { ... };
+// listens for. The operations themselves are in photon_async.cpp.
 template <class T>
 class AsyncOperation : public AsyncOperationBase {
 public:
     static Ref<T> Create() {
         const Ref<T> operation = Object::MakeWith<T>(ShortTypeName<T>());
         operation->GetObject().SurviveSceneLoads();
-        operation->BeginListening();
+        PhotonNetworkExtension::Listeners->Add(operation.Get());
         return operation;
     }
 

@@ -1,25 +1,12 @@
-#include "net/operations/async_operation.h"
+#include "net/async_operation.h"
 
 #include "core/routine_await_bridge.h"
-#include "net/operations/photon_exceptions.h"
+#include "net/photon_exceptions.h"
 
 namespace game {
 
-PhotonConnectionFailedException::PhotonConnectionFailedException(DisconnectCause cause)
-    : serverAddress(RoomClient::Current().ServerAddress()),
-      server(RoomClient::Current().Server()),
-      cause(cause) {}
-
 OperationCompletion::OperationCompletion(std::exception_ptr failure) : exception(std::move(failure)) {
     if (!exception) throw ArgumentNullException("exception");
-}
-
-void AsyncOperationBase::BeginListening() {
-    PhotonNetworkExtension::Listeners->Add(this);
-}
-
-void AsyncOperationBase::OnRemoved() {
-    PhotonNetworkExtension::Listeners->Remove(this);
 }
 
 Task<> AsyncOperationBase::End() {
@@ -41,24 +28,24 @@ void AsyncOperationBase::FailRefused(const char* operation) {
     Fail(PeerStateException(operation, RoomClient::Current().PeerState()));
 }
 
-void AsyncOperationBase::LogCallback(RoomCallback callback) const {
+void AsyncOperationBase::Succeed(RoomCallback callback) {
     logger.Info(ToText(callback));
-}
-
-void AsyncOperationBase::FailToJoin(RoomCallback callback, int16_t code, const std::string& text) {
-    LogCallback(callback);
-    Fail(JoinRoomFailedException(code, text));
-}
-
-void AsyncOperationBase::FailConnection(RoomCallback callback, DisconnectCause cause) {
-    logger.Warning(ToText(callback) + " " + ToText(cause));
-    Fail(PhotonConnectionFailedException(cause));
+    completion = OperationCompletion();
 }
 
 void AsyncOperationBase::SucceedJoined(bool isMessageQueueRunning) {
-    LogCallback(RoomCallback::JoinedRoom);
+    Succeed(RoomCallback::JoinedRoom);
     RoomClient::Current().SetQueueRunning(isMessageQueueRunning);
-    Succeed();
+}
+
+void AsyncOperationBase::FailToJoin(RoomCallback callback, int16_t code, const std::string& text) {
+    logger.Info(ToText(callback));
+    Fail(JoinRoomFailedException(code, text));
+}
+
+void AsyncOperationBase::FailConnection(DisconnectCause cause) {
+    logger.Warning(ToText(RoomCallback::ConnectionFailed) + " " + ToText(cause));
+    Fail(PhotonConnectionFailedException(cause));
 }
 
 }  // namespace game

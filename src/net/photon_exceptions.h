@@ -17,7 +17,10 @@ public:
 class PhotonConnectionFailedException : public PhotonOperationException {
 public:
     // Remembers which server the room client is talking to at this moment.
-    explicit PhotonConnectionFailedException(DisconnectCause cause);
+    explicit PhotonConnectionFailedException(DisconnectCause cause)
+        : serverAddress(RoomClient::Current().ServerAddress()),
+          server(RoomClient::Current().Server()),
+          cause(cause) {}
 
     const std::string& ServerAddress() const { return serverAddress; }
     RoomServer Server() const { return server; }
