@@ -23,14 +23,7 @@ void PlayerActionPopupMenu::Show(const RoomPlayer& player, Vector2 position, boo
     if (player.IsLocal()) return;
     PopupMenu::Show(position, preferRight);
     targetPlayer = player;
-    bool isAnyVisible = false;
-    for (const PopupMenuItemRef& item : Items()) {
-        const bool isSupported = actionsByItem.at(item)->IsSupported(player);
-        SetItemVisible(item, isSupported);
-        isAnyVisible |= isSupported;
-    }
-    // Together with what takes the taps around it.
-    if (!isAnyVisible) Hide();
+    ShowItems([&](const PopupMenuItemRef& item) { return actionsByItem.at(item)->IsSupported(player); });
 }
 
 void PlayerActionPopupMenu::OnItemChosen(PopupMenuItemRef item) {

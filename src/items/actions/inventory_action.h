@@ -52,10 +52,12 @@ public:
     virtual InventoryActionId Id() const = 0;
     // The caption in the language of the moment.
     virtual std::string LocalizedText() const = 0;
-    virtual void Execute(const InventoryItemRef&) {
+    virtual void Execute(const InventoryItemRef&) const {
         throw NotImplementedException("It isn't for items that the player owns");
     }
-    virtual void Execute(const ItemDefinitionRef&) { throw NotImplementedException("It isn't for offers"); }
+    virtual void Execute(const ItemDefinitionRef&) const {
+        throw NotImplementedException("It isn't for offers");
+    }
     virtual bool IsSupported(const OrvexInventoryItem&) const { return false; }
     virtual bool IsSupported(const OrvexInventoryItemDefinition&) const { return false; }
 };

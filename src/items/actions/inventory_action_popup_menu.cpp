@@ -11,7 +11,7 @@ REGISTER_CLASS(InventoryActionPopupMenu);
 void InventoryActionPopupMenu::OnCreate() {
     PopupMenu::OnCreate();
     for (const InventoryActionId id : _ids) {
-        InventoryAction& action = InventoryActionRegistry::GetAction(id);
+        const InventoryAction& action = InventoryActionRegistry::GetAction(id);
         const auto entry = std::make_shared<const PopupMenuItem>(action.LocalizedText());
         AddItem(entry);
         _actions[entry] = &action;
@@ -25,7 +25,7 @@ void InventoryActionPopupMenu::Show(const InventoryItemRef& item, Vector2 positi
     _item = item;
     _definition = nullptr;
     if (item->Definition) OpenCaseController::Prepare(*item->Definition);
-    ShowActionsFor(*item);
+    ShowItems([&](const PopupMenuItemRef& entry) { return _actions.at(entry)->IsSupported(*item); });
 }
 
 void InventoryActionPopupMenu::Show(const ItemDefinitionRef& definition, Vector2 position) {
@@ -34,18 +34,7 @@ void InventoryActionPopupMenu::Show(const ItemDefinitionRef& definition, Vector2
     _item = nullptr;
     _definition = definition;
     OpenCaseController::Prepare(*definition);
-    ShowActionsFor(*definition);
-}
-
-template <class Target>
-void InventoryActionPopupMenu::ShowActionsFor(const Target& target) {
-    bool isAnyVisible = false;
-    for (const PopupMenuItemRef& entry : Items()) {
-        const bool visible = _actions.at(entry)->IsSupported(target);
-        SetItemVisible(entry, visible);
-        isAnyVisible |= visible;
-    }
-    if (!isAnyVisible) Hide();
+    ShowItems([&](const PopupMenuItemRef& entry) { return _actions.at(entry)->IsSupported(*definition); });
 }
 
 void InventoryActionPopupMenu::ExecuteAction(PopupMenuItemRef entry) {

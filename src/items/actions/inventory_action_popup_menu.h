@@ -21,15 +21,13 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    template <class Target>
-    void ShowActionsFor(const Target& target);
     void ExecuteAction(PopupMenuItemRef entry);
 
     std::vector<InventoryActionId> _ids;
     // What the menu is shown for: one of the two.
     InventoryItemRef _item;
     ItemDefinitionRef _definition;
-    std::map<PopupMenuItemRef, InventoryAction*> _actions;
+    std::map<PopupMenuItemRef, const InventoryAction*> _actions;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "items/actions/inventory_action.h"
 
 namespace game {
@@ -9,7 +11,7 @@ namespace game {
 class InventoryActionRegistry {
 public:
     // The action of a number. InvalidOperationException when there is none.
-    static InventoryAction& GetAction(InventoryActionId id);
+    static const InventoryAction& GetAction(InventoryActionId id);
     static void ExecuteAction(InventoryActionId id, const InventoryItemRef& item) {
         GetAction(id).Execute(item);
     }
@@ -17,7 +19,7 @@ public:
         GetAction(id).Execute(definition);
     }
 
-    // Adds actions of modules above this one, which come behind the others. Called before main:
+    // Adds an action of a module above this one, which comes behind the others. Called before main:
     //     static const bool added = InventoryActionRegistry::AddLast<FindOnMarketplaceAction>();
     template <class T>
     static bool AddLast() {
@@ -25,10 +27,7 @@ public:
     }
 
 private:
-    using Maker = std::unique_ptr<InventoryAction> (*)();
-    static bool AddLast(Maker maker);
-    struct Actions;
-    static Actions& All();
+    static bool AddLast(std::unique_ptr<InventoryAction> (*make)());
 };
 
 }  // namespace game

@@ -8,14 +8,11 @@ namespace game {
 // Shows the trade of an item that the player owns.
 class FindOnMarketplaceAction : public InventoryAction {
 public:
-    using InventoryAction::Execute;
-    using InventoryAction::IsSupported;
-
     InventoryActionId Id() const override { return InventoryActionId::FindOnMarketplace; }
     std::string LocalizedText() const override {
         return LocalizedTexts::Marketplace::FindOnMarketplaceAction();
     }
-    void Execute(const InventoryItemRef& item) override { OpenTrade(item->Definition->Id); }
+    void Execute(const InventoryItemRef& item) const override { OpenTrade(item->Definition->Id); }
     bool IsSupported(const OrvexInventoryItem& item) const override {
         return item.Definition->CanBeTraded && !InventoryExtension::IsTemporary(*item.ItemProperties);
     }

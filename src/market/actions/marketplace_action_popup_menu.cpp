@@ -11,31 +11,22 @@ void MarketplaceActionPopupMenu::OnCreate() {
     for (const MarketplaceActionId id : _ids) {
         const MarketplaceAction* action = MarketplaceActionRegistry::GetAction(id);
         if (!action) continue;
-        entries.push_back({std::make_shared<PopupMenuItem>(action->LocalizedText()), action});
-        AddItem(entries.back().item);
+        const auto entry = std::make_shared<const PopupMenuItem>(action->LocalizedText());
+        AddItem(entry);
+        actions[entry] = action;
     }
     ActionHandler = {this, &MarketplaceActionPopupMenu::ExecuteAction};
 }
 
 void MarketplaceActionPopupMenu::Show(const RequestRef& item, Vector2 position) {
     if (!item) throw ArgumentNullException("item");
-    // Also creates the menu, whose entries are needed next.
-    Show(position, true);
+    PopupMenu::Show(position, true);
     request = item;
-    bool canDoAnything = false;
-    for (const Entry& entry : entries) {
-        const bool isSupported = entry.action->IsSupported(request);
-        SetItemVisible(entry.item, isSupported);
-        canDoAnything |= isSupported;
-    }
-    if (!canDoAnything) Hide();
+    ShowItems([&](const PopupMenuItemRef& entry) { return actions.at(entry)->IsSupported(item); });
 }
 
-void MarketplaceActionPopupMenu::ExecuteAction(PopupMenuItemRef chosen) {
-    for (const Entry& entry : entries) {
-        if (entry.item == chosen)
-            return MarketplaceActionRegistry::ExecuteAction(entry.action->Id(), request);
-    }
+void MarketplaceActionPopupMenu::ExecuteAction(PopupMenuItemRef entry) {
+    MarketplaceActionRegistry::ExecuteAction(actions.at(entry)->Id(), request);
 }
 
 void MarketplaceActionPopupMenu::VisitFields(FieldVisitor& visit) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "market/actions/marketplace_action.h"
 #include "ui/dialogs/popup_menu.h"
 
@@ -17,16 +19,12 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    struct Entry {
-        PopupMenuItemRef item;
-        const MarketplaceAction* action;
-    };
-    void ExecuteAction(PopupMenuItemRef chosen);
+    void ExecuteAction(PopupMenuItemRef entry);
 
     // The actions in the order of the menu.
     std::vector<MarketplaceActionId> _ids;
 
-    std::vector<Entry> entries;
+    std::map<PopupMenuItemRef, const MarketplaceAction*> actions;
     RequestRef request;
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "social/actions/friend_actions.h"
 #include "ui/dialogs/popup_menu.h"
 
@@ -18,15 +20,13 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    const FriendAction& ActionOf(const PopupMenuItemRef& item) const;
     void OnItemSelected(PopupMenuItemRef item);
 
     std::vector<FriendActionId> _ids;
 
+    std::map<PopupMenuItemRef, const FriendAction*> actions;
     std::shared_ptr<OrvexFriend> player;
     Ref<FriendActionListener> listener;
-    // The actions in the same order as the items.
-    std::vector<const FriendAction*> actions;
 };
 
 }  // namespace game

@@ -70,6 +70,16 @@ void PopupMenu::SetItemVisible(const PopupMenuItemRef& item, bool visible) {
     _layoutDirty = true;
 }
 
+void PopupMenu::ShowItems(const std::function<bool(const PopupMenuItemRef&)>& isOffered) {
+    bool isAnyVisible = false;
+    for (const PopupMenuItemRef& item : items) {
+        const bool isVisible = isOffered(item);
+        SetItemVisible(item, isVisible);
+        isAnyVisible |= isVisible;
+    }
+    if (!isAnyVisible) Hide();
+}
+
 Ref<Object> PopupMenu::CreateBlocker(const Ref<RectPlacement>& parent) {
     const Ref<Object> blocker = Object::Make("Blocker", Ref<Object>(&parent->GetObject()));
     RectPlacement::Of(*blocker).FillParent();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -44,7 +45,7 @@ private:
 // key. Derived menus add their items when they are created; to open one:
 //
 //     menu->Show(event.position, true);
-//     for (...) menu->SetItemVisible(item, ...);
+//     menu->ShowItems([&](const PopupMenuItemRef& item) { return ...; });
 class PopupMenu : public View {
 public:
     Action<> ShowHandler;
@@ -56,6 +57,8 @@ public:
     void AddItem(const PopupMenuItemRef& item);
     // ArgumentOutOfRangeException for one that was not added.
     void SetItemVisible(const PopupMenuItemRef& item, bool visible);
+    // Shows the items of which this is true; a menu without any hides again.
+    void ShowItems(const std::function<bool(const PopupMenuItemRef&)>& isOffered);
     const std::vector<PopupMenuItemRef>& Items() const { return items; }
     int ItemsCount() const { return GetObject().ChildCount() - 2; }
 
