@@ -95,7 +95,7 @@ void FriendsController::ShowLobbyState() {
 void FriendsController::OnLobbyJoined(const LobbyJoinedEventArgs&) {
     ShowLobbyState();
     OpenFriendsTab();
-    _friendsController->LobbyController()->JoinLobby();
+    _friendsController->LobbyController()->OnLobbyJoinedEvent();
 }
 
 Ref<PlayButton> FriendsController::GetPlayButton() const {

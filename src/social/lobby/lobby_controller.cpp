@@ -195,7 +195,7 @@ void LobbyController::SetLobbyType(OrvexLobbyType type) {
 
 // --- what the service tells ---
 
-void LobbyController::JoinLobby() {
+void LobbyController::OnLobbyJoinedEvent() {
     _lobbyChat->AddMessage(Texts::ConnectedToLobby());
     ShowPlayOptions();
     if (service->IsLobbyOwner() && !LobbyDataExtensions::HasLobbyOptions(*service))

@@ -21,8 +21,9 @@ class OrvexMatchmakingService;
 // lobby takes only those meanwhile who are invited: the members know by that that a search is under way.
 class LobbyController : public TabController<LobbyController> {
 public:
-    // Called when the player has just come in.
-    void JoinLobby();
+    // Called when the player has just come in: greets them, tells the others their badge, and joins in when
+    // these search or play already.
+    void OnLobbyJoinedEvent();
     // Shows whether there is a lobby, who owns it, and who is in it.
     void RefreshLobbyState();
     // Called when the player has been in there before, and comes back from a match.
