@@ -1,6 +1,7 @@
 // The inventory's screens over the real content, with a scripted back end.
 #include <gmock/gmock.h>
 
+#include "core/backend/test_answers.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/generated_template.h"
 #include "engine/graphics/screen.h"
@@ -49,7 +50,7 @@ protected:
     }
     // What it was asked for since the last time, once there is something.
     std::string Asked() {
-        StepUntil([this] { return !sent.empty(); });
+        StepUntilAnswered([this] { return !sent.empty(); });
         Step(3);
         std::string all;
         for (const std::string& each : TakeSent()) all += each + "| ";
@@ -134,7 +135,8 @@ TEST_F(ItemsTest, ATapOffersWhatFitsAndEquips) {
     Tap(entries[1]);
     EXPECT_FALSE(menu->IsVisible());
     EXPECT_EQ(Asked(), "1:6 2:2 | ");
-    EXPECT_TRUE(StepUntil([&] { return cell->GetObject().FindDeep("EquippedCtMarker")->IsActive(); }));
+    EXPECT_TRUE(
+        StepUntilAnswered([&] { return cell->GetObject().FindDeep("EquippedCtMarker")->IsActive(); }));
     EXPECT_FALSE(grid->GetViews()[2]->View->GetObject().FindDeep("EquippedCtMarker")->IsActive());
 
     // The first look at an item ends its being new.
@@ -393,8 +395,9 @@ TEST_F(InspectTest, AStickerGoesWhereThePlayerWantsIt) {
                    });
     Tap(Part("Stick"));
     EXPECT_EQ(Asked(), "refused| ");
-    EXPECT_TRUE(StepUntil([&] { return captured.Count("error [BackendActionRunner]") == 1; }));
-    EXPECT_TRUE(StepUntil([&] { return InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4) == 0; }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return captured.Count("error [BackendActionRunner]") == 1; }));
+    EXPECT_TRUE(
+        StepUntilAnswered([&] { return InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4) == 0; }));
     EXPECT_TRUE(Part("StickerPanel").IsActive());
     for (const Ref<Dialog>& dialog : Scenes::FindComponents<Dialog>()) dialog->Hide();
 
@@ -406,7 +409,7 @@ TEST_F(InspectTest, AStickerGoesWhereThePlayerWantsIt) {
                    });
     Step(2);
     Tap(Part("Stick"));
-    EXPECT_TRUE(StepUntil([&] { return !Part("StickerPanel").IsActive(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !Part("StickerPanel").IsActive(); }));
     EXPECT_EQ(Asked(), "DELETE_STICKER 2| ");
     EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4), Rush);
     EXPECT_FALSE(service->IsInventoryItemExists(2));
@@ -441,7 +444,7 @@ TEST_F(InspectTest, FinishingAStickerForgetsNoOther) {
     PendingSticker{1, gone, 2, Rush, 0}.Keep();
     PendingSticker::FinishKept();
     PendingSticker{1, gone, 3, Rush, 0}.Keep();
-    EXPECT_TRUE(StepUntil([&] { return Owned(1)->ItemProperties->ChangedProperties().empty(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return Owned(1)->ItemProperties->ChangedProperties().empty(); }));
     Step(3);
     PendingSticker::FinishKept();
     EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 3), Rush);

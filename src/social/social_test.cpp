@@ -11,12 +11,12 @@
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "core/backend/test_answers.h"
 #include "engine/base/guarded.h"
 #include "engine/base/mutex.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/canvas.h"
-#include "engine/widgets/test_touch.h"
 #include "social/actions/friend_actions.h"
 #include "social/friends/player_status_text.h"
 #include "social/messages/messages_controller.h"
@@ -163,10 +163,10 @@ TEST_F(MessagesTest, MessagesStayInTheirChat) {
     Write("Hi Ann");
     screen->Close();
     screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
-    StepUntil([&] { return !Shown().empty(); });
+    StepUntilAnswered([&] { return !Shown().empty(); });
     EXPECT_THAT(Shown(), ElementsAre("to bob"));
     busy.Release();
-    StepUntil([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
+    StepUntilAnswered([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
     for (int i = 0; i < 30; ++i) Loop::Step(0.01f);
     EXPECT_THAT(Shown(), ElementsAre("to bob"));
 
@@ -175,14 +175,14 @@ TEST_F(MessagesTest, MessagesStayInTheirChat) {
     backEnd.Answer(&ChatRemoteService::ReadFriendMsgs, [&](const std::string& id) { read = id; });
     OrvexMessagesService::Instance()->BindEvents();
     backEnd.Push(&MessagesRemoteEventListener::OnMsgFromFriend, Message("bob", "Hi"));
-    EXPECT_TRUE(StepUntil([&] { return read.Get() == "bob"; }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return read.Get() == "bob"; }));
     EXPECT_THAT(Shown(), ElementsAre("Hi", "to bob"));
 
     // What couldn't be sent isn't lost.
     backEnd.Answer(&ChatRemoteService::SendFriendMsg,
                    [&](const std::string&, const std::string&) { throw InternalRpcException(1); });
     Write("Hi Bob");
-    StepUntil([&] { return !field->GetText().empty(); });
+    StepUntilAnswered([&] { return !field->GetText().empty(); });
     EXPECT_EQ(field->GetText(), "Hi Bob");
     const std::vector<Ref<Dialog>> dialogs = Scenes::FindComponents<Dialog>();
     ASSERT_EQ(dialogs.size(), 1u);
@@ -202,14 +202,14 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
     screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
     Loop::Step(0.02f);
     Write("Hi");
-    EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !Shown().empty(); }));
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
     EXPECT_EQ(field->GetText(), "");
 
     // Whoever looks elsewhere meanwhile finds it when they come back.
     Write("Hi");
     screen->Close();
-    EXPECT_TRUE(StepUntil([] { return !Scenes::FindComponents<Dialog>().empty(); }));
+    EXPECT_TRUE(StepUntilAnswered([] { return !Scenes::FindComponents<Dialog>().empty(); }));
     screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
     EXPECT_EQ(field->GetText(), "");
     for (int i = 0; i < 2; ++i) {
@@ -217,7 +217,7 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessage) {
         screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
         EXPECT_EQ(field->GetText(), "Hi");
     }
-    EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !Shown().empty(); }));
     EXPECT_THAT(Shown(), ElementsAre("Hi"));
 }
 
@@ -236,7 +236,7 @@ TEST_F(MessagesTest, ALostAnswerIsNoLostMessageInANewChat) {
     Loop::Step(0.02f);
     for (const size_t count : {1, 2}) {
         Write("Hi");
-        EXPECT_TRUE(StepUntil([&] { return Shown().size() == count; }));
+        EXPECT_TRUE(StepUntilAnswered([&] { return Shown().size() == count; }));
     }
     EXPECT_EQ(field->GetText(), "");
 }
@@ -264,7 +264,7 @@ TEST_F(MessagesTest, AnOldMessageIsNotTakenForALostOne) {
     screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
     Loop::Step(0.02f);
     Write("ok");
-    EXPECT_TRUE(StepUntil([&] { return field->GetText() == "ok"; }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return field->GetText() == "ok"; }));
 }
 
 // Somebody who often says "ok" learns of the one that was lost.
@@ -282,9 +282,9 @@ TEST_F(MessagesTest, WhatWasSaidLongAgoHasNotArrivedNow) {
     backEnd.Answer(&ChatRemoteService::SendFriendMsg,
                    [&](const std::string&, const std::string&) { throw ConnectionFailedException(); });
     screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
-    EXPECT_TRUE(StepUntil([&] { return !Shown().empty(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !Shown().empty(); }));
     Write("ok");
-    EXPECT_TRUE(StepUntil([&] { return field->GetText() == "ok"; }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return field->GetText() == "ok"; }));
 }
 
 // Nor does it go to somebody else.
@@ -298,7 +298,7 @@ TEST_F(MessagesTest, WhatWasNotSentStaysInItsChat) {
     };
     open("ann");
     Write("Hi Ann");
-    ASSERT_TRUE(StepUntil([&] { return field->GetText() == "Hi Ann"; }));
+    ASSERT_TRUE(StepUntilAnswered([&] { return field->GetText() == "Hi Ann"; }));
     screen->OnFriendActionExecuted(FriendActionId::DeleteMessages, nullptr);
     EXPECT_EQ(open("bob"), "");
     EXPECT_EQ(open("ann"), "Hi Ann");

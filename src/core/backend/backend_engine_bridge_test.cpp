@@ -8,6 +8,7 @@
 #include "backend/rpc/scripted_peer.h"
 #include "backend/rpc/tcp_socket.h"
 #include "core/backend/backend_main_thread_dispatcher.h"
+#include "core/backend/test_answers.h"
 #include "engine/assets/device_info.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
@@ -96,12 +97,7 @@ TEST_F(BackendEngineBridgeTest, PausingTellsTheBackEndWithoutWaitingForIt) {
     EXPECT_TRUE(wasCalled("PlayerRemoteService.setOnlineStatus"));
     // The calls end with the connection, which is no error.
     peer.Cut();
-    const auto haveEnded = [&] {
-        // The calls end on a thread of their own, which takes its time.
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return log.Count("info [Orvex] ConnectionFailedException") == 2;
-    };
-    ASSERT_TRUE(Loop::StepUntil(haveEnded, 20000));
+    ASSERT_TRUE(StepUntilAnswered([&] { return log.Count("info [Orvex] ConnectionFailedException") == 2; }));
     EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 

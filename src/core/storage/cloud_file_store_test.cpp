@@ -4,6 +4,7 @@
 #include "backend/rpc/remote/storage_remote_service.h"
 #include "backend/services/fake_back_end.h"
 #include "backend/services/storage/orvex_storage_service.h"
+#include "core/backend/test_answers.h"
 #include "core/storage/prefs_json_store.h"
 #include "engine/assets/local_store.h"
 #include "engine/base/log.h"
@@ -44,7 +45,7 @@ TEST_F(CloudFileStoreTest, ReadsWhatItHasSaved) {
     Routine save = store.Save("play_options", stored);
     EXPECT_TRUE(backEnd.TakeCalls().empty());
     host->StartRoutine(std::move(save));
-    ASSERT_TRUE(Loop::StepUntil([&] { return log.Count("successfully saved") == 1; }, 100000));
+    ASSERT_TRUE(StepUntilAnswered([&] { return log.Count("successfully saved") == 1; }));
     EXPECT_EQ(sent, "play_options {\"GameMode\":\"ArmsRace\",\"MaxPing\":60}");
     EXPECT_EQ(store.Load("play_options", PlayOptions()).GameMode, "ArmsRace");
 }
@@ -80,7 +81,7 @@ TEST_F(CloudFileStoreTest, AFailedWriteIsNeverCalledASuccess) {
     for (int i = 0; i < 10; ++i) Loop::Step(0.01f);
     EXPECT_EQ(log.Count("Files"), 0);
     fails = true;
-    ASSERT_TRUE(Loop::StepUntil([&] { return log.Count("Files play_options save failed") == 1; }, 100000));
+    ASSERT_TRUE(StepUntilAnswered([&] { return log.Count("Files play_options save failed") == 1; }));
     EXPECT_EQ(log.Count("successfully"), 0);
     EXPECT_EQ(log.Count("error"), 0);
 }

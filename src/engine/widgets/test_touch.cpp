@@ -1,8 +1,5 @@
 #include "engine/widgets/test_touch.h"
 
-#include <chrono>
-#include <thread>
-
 #include "engine/objects/loop.h"
 #include "engine/widgets/rect_placement.h"
 
@@ -46,14 +43,6 @@ void PressKey(Key key) {
 void TypeText(std::string_view text) {
     Input::FeedText(text);
     Loop::Step(frameSeconds);
-}
-
-bool StepUntil(const std::function<bool()>& holds) {
-    const auto waited = [&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return holds();
-    };
-    return holds() || Loop::StepUntil(waited, 3000);
 }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include <string_view>
 
 #include "engine/objects/component.h"
 #include "engine/widgets/input.h"
@@ -22,9 +22,5 @@ void Swipe(Vector2 from, Vector2 to, int frames = 10);
 void PressKey(Key key);
 // Types into the text field that is being edited.
 void TypeText(std::string_view text);
-
-// Plays on until it holds, and gives other threads time, on which the back end answers. False when it never
-// did.
-bool StepUntil(const std::function<bool()>& holds);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "items/shop/craft_controller.h"
 
+#include "core/backend/test_answers.h"
 #include "items/shop/shop_test.h"
 
 namespace game {
@@ -64,7 +65,7 @@ TEST_F(CraftTest, TenAreChosenOnAllPagesAndGiven) {
     tapCells(4, 1);
     TakeSent();
     Tap(craft);
-    EXPECT_TRUE(StepUntil([&] { return !screen->IsOpen(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !screen->IsOpen(); }));
     const std::vector<std::string> requests = TakeSent();
     ASSERT_EQ(requests.size(), 1);
     EXPECT_TRUE(requests[0].starts_with("CRAFT_UNCOMMON_ORIGIN 3 1 2 4 5 6 ")) << requests[0];

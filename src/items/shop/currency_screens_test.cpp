@@ -1,6 +1,7 @@
 #include "backend/rpc/remote/ads_remote_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "backend/services/storage/orvex_storage_service.h"
+#include "core/backend/test_answers.h"
 #include "items/shop/buy_case_controller.h"
 #include "items/shop/coin_currency_controller.h"
 #include "items/shop/gold_currency_controller.h"
@@ -61,7 +62,7 @@ TEST_F(CurrencyScreensTest, MissingGoldIsNamedUntilItIsThere) {
     TakeSent();
     const auto take = [&](const char* pack) {
         Tap(FindIn<Button>(*screen, pack));
-        EXPECT_TRUE(StepUntil([&] { return Scenes::FindComponents<Dialog>().empty(); }));
+        EXPECT_TRUE(StepUntilAnswered([&] { return Scenes::FindComponents<Dialog>().empty(); }));
         Step(3);
     };
     take("GoldPack100");
@@ -87,7 +88,7 @@ TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
         Tap(FindIn<Button>(*screen, "RedeemButton"));
     };
     redeem(" wel Come");
-    EXPECT_TRUE(StepUntil([&] { return field->GetText().empty(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return field->GetText().empty(); }));
     EXPECT_EQ(TakeSent(), std::vector<std::string>{"PROMOCODE_ wel Come"});
 
     // Each refusal is told in words of its own, and a code that isn't known stays to be put right.
@@ -108,7 +109,7 @@ TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
         field->SetText("");
         redeem(typed);
         // The wait box has no button.
-        EXPECT_TRUE(StepUntil([] {
+        EXPECT_TRUE(StepUntilAnswered([] {
             const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
             return dialog && dialog->GetObject().FindInChildren<Button>() && DialogTexts().size() == 1;
         }));
@@ -133,7 +134,7 @@ TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {
         });
         screen->OnVideoAdComplete();
         std::string told;
-        EXPECT_TRUE(StepUntil([&] {
+        EXPECT_TRUE(StepUntilAnswered([&] {
             const std::vector<std::string> texts = DialogTexts();
             if (texts.size() == 1) told = texts[0];
             return texts.size() == 1 && Scenes::FindComponent<Dialog>()->GetObject().FindInChildren<Button>();

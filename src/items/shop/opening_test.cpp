@@ -1,4 +1,5 @@
 #include "backend/rpc/connection_error.h"
+#include "core/backend/test_answers.h"
 #include "items/shop/open_case_controller.h"
 #include "items/shop/open_gift_controller.h"
 #include "items/shop/shop_test.h"
@@ -63,7 +64,7 @@ TEST_F(OpeningTest, TheRouletteStopsAtWhatTheBackEndGave) {
         screen->Open(service->GetInventoryItem(1));
         Step(20);
         Tap(FindIn<Button>(*screen, "SpinButton"));
-        EXPECT_TRUE(StepUntil([&] { return asked == 1; }));
+        EXPECT_TRUE(StepUntilAnswered([&] { return asked == 1; }));
         Step(90, frame);
         EXPECT_TRUE(roulette->IsPlaying());
         // Nobody leaves, and nobody pays twice.
@@ -96,7 +97,7 @@ TEST_F(OpeningTest, TheScreenMayBeClosedFromOutsideWhileItIsBusy) {
         screen->Open(service->GetInventoryItem(1));
         Step(20);
         Tap(FindIn<Button>(*screen, "SpinButton"));
-        EXPECT_TRUE(StepUntil([&] { return asked == 1; }));
+        EXPECT_TRUE(StepUntilAnswered([&] { return asked == 1; }));
     };
     spin();
     screen->Close();
@@ -109,7 +110,8 @@ TEST_F(OpeningTest, TheScreenMayBeClosedFromOutsideWhileItIsBusy) {
     Step(20);
 
     spin();
-    EXPECT_TRUE(StepUntil([&] { return !FindIn<RouletteView>(*screen, "RouletteView")->IsPlaying(); }));
+    EXPECT_TRUE(
+        StepUntilAnswered([&] { return !FindIn<RouletteView>(*screen, "RouletteView")->IsPlaying(); }));
     // The result is shown for 2.65 s.
     Step(162);
     EXPECT_TRUE(screen->IsOpen());
@@ -141,13 +143,13 @@ TEST_F(OpeningTest, TheRouletteStopsAtWhatCameOutOfThisCase) {
         screen->Open(service->GetInventoryItem(1));
         Step(20);
         Tap(FindIn<Button>(*screen, "SpinButton"));
-        if (i == 0) EXPECT_TRUE(StepUntil([&] { return asked == 1; }));
+        if (i == 0) EXPECT_TRUE(StepUntilAnswered([&] { return asked == 1; }));
     }
     answered = 1;
     Step(400);
     EXPECT_TRUE(roulette->IsPlaying());
     answered = 2;
-    EXPECT_TRUE(StepUntil([&] { return !roulette->IsPlaying(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !roulette->IsPlaying(); }));
     EXPECT_EQ(NameInTheMiddle(*screen), "Item44005");
     screen->Close();
     Step(20);
@@ -176,7 +178,7 @@ TEST_F(OpeningTest, WhatGoesWrongIsToldAndClosesTheScreen) {
         screen->Open(service->GetInventoryItem(1));
         Step(20);
         Tap(FindIn<Button>(*screen, "SpinButton"));
-        EXPECT_TRUE(StepUntil([&] { return !screen->IsOpen(); }));
+        EXPECT_TRUE(StepUntilAnswered([&] { return !screen->IsOpen(); }));
         EXPECT_EQ(DialogTexts(),
                   std::vector{LocalizedTexts::Inventory::OpenCaseError() + ": " + Term(told)()});
         Scenes::FindComponent<Dialog>()->Hide();

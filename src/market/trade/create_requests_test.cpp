@@ -1,5 +1,6 @@
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/rpc_error.h"
+#include "core/backend/test_answers.h"
 #include "engine/objects/scene.h"
 #include "engine/text/culture.h"
 #include "market/market_test.h"
@@ -31,7 +32,7 @@ protected:
     }
     // What the dialog says, once there is one.
     std::string TakeMessage() {
-        if (!StepUntil([] { return !Scenes::FindComponents<Dialog>().empty(); })) return "no dialog";
+        if (!StepUntilAnswered([] { return !Scenes::FindComponents<Dialog>().empty(); })) return "no dialog";
         const Ref<Dialog> dialog = Scenes::FindComponents<Dialog>()[0];
         const std::string text = dialog->GetObject().FindDeep("Text")->Find<Text>()->GetText();
         dialog->Hide();
@@ -129,7 +130,7 @@ TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {
     tellOpened("sale 1");
     EXPECT_TRUE(screen->IsOpen());
     *mayAnswer = true;
-    EXPECT_TRUE(StepUntil([&] { return !screen->IsOpen(); }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return !screen->IsOpen(); }));
 
     // The answer to a request whose screen was closed means nothing to the next one.
     *mayAnswer = false;
@@ -139,7 +140,7 @@ TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {
     screen->Close();
     screen->Open(service->GetInventoryItem(3));
     *mayAnswer = true;
-    EXPECT_TRUE(StepUntil([&] { return market->GetProcessingRequests().size() == 2; }));
+    EXPECT_TRUE(StepUntilAnswered([&] { return market->GetProcessingRequests().size() == 2; }));
     tellOpened("sale 2");
     EXPECT_TRUE(screen->IsOpen());
     EXPECT_FALSE(Find("Wait")->IsActive());

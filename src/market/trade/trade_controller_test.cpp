@@ -1,5 +1,6 @@
 #include "market/trade/trade_controller.h"
 
+#include "core/backend/test_answers.h"
 #include "engine/objects/scene.h"
 #include "market/market_test.h"
 #include "market/trade/trade_log_view.h"
@@ -30,7 +31,7 @@ protected:
     void Open(const TradeRef& shown) {
         screen->Open(shown);
         // There is no connection over which to follow the trade, which is nothing to tell the player.
-        EXPECT_TRUE(StepUntil([] { return Scenes::FindComponents<Dialog>().empty(); }));
+        EXPECT_TRUE(StepUntilAnswered([] { return Scenes::FindComponents<Dialog>().empty(); }));
     }
     // The ids of all that are loaded.
     std::string Loaded() const {
@@ -54,7 +55,7 @@ protected:
 TEST_F(TradeControllerTest, NewSalesGoWhereTheirPriceBelongs) {
     for (int i = 0; i < 40; ++i) sales.push_back(Sale(std::to_string(i), float(10 + i)));
     Open(trade);
-    ASSERT_TRUE(StepUntil([&] { return list->Content().size() == 20; }));
+    ASSERT_TRUE(StepUntilAnswered([&] { return list->Content().size() == 20; }));
     PushOpened(Sale("low", 3));
     PushOpened(Sale("equal", 12));
     PushOpened(Sale("equal", 12));
@@ -94,9 +95,9 @@ TEST_F(TradeControllerTest, OwnSalesComeInPagesToo) {
     }
     sales.push_back(Sale("hers", 4));
     Open(trade);
-    ASSERT_TRUE(StepUntil([&] { return Loaded() == "hers "; }));
+    ASSERT_TRUE(StepUntilAnswered([&] { return Loaded() == "hers "; }));
     Press("OnlyMine");
-    ASSERT_TRUE(StepUntil([&] { return list->Content().size() == 10; }));
+    ASSERT_TRUE(StepUntilAnswered([&] { return list->Content().size() == 10; }));
     Swipe({800, 300}, {800, 600});
     Swipe({800, 600}, {800, 300});
     EXPECT_EQ(list->Content().size(), 10u);
@@ -117,9 +118,9 @@ TEST_F(TradeControllerTest, AnswersOfAnEarlierTradeNeverFillALaterOne) {
     other->ItemDefinitionId = 44004;
     Open(trade);
     Open(other);
-    ASSERT_TRUE(StepUntil([&] { return Loaded() == "44004 "; }));
+    ASSERT_TRUE(StepUntilAnswered([&] { return Loaded() == "44004 "; }));
     *mayAnswer = true;
-    StepUntil([&, frames = 0]() mutable { return ++frames > 100; });
+    StepUntilAnswered([&, frames = 0]() mutable { return ++frames > 100; });
     EXPECT_EQ(Loaded(), "44004 ");
 }
 
