@@ -136,6 +136,11 @@ protected:
             texts.push_back(message->Message);
         return texts;
     }
+    // What the one open dialog says.
+    static std::string DialogText() {
+        const std::vector<Ref<Dialog>> dialogs = Scenes::FindComponents<Dialog>();
+        return dialogs.size() == 1 ? dialogs[0]->GetObject().FindDeep("Text")->Find<Text>()->GetText() : "";
+    }
     void Write(const std::string& text) {
         field->StartEditing();
         field->SetText(text);
@@ -184,10 +189,7 @@ TEST_F(MessagesTest, MessagesStayInTheirChat) {
     Write("Hi Bob");
     StepUntilAnswered([&] { return !field->GetText().empty(); });
     EXPECT_EQ(field->GetText(), "Hi Bob");
-    const std::vector<Ref<Dialog>> dialogs = Scenes::FindComponents<Dialog>();
-    ASSERT_EQ(dialogs.size(), 1u);
-    EXPECT_EQ(dialogs[0]->GetObject().FindDeep("Text")->Find<Text>()->GetText(),
-              InternalRpcException(1).what());
+    EXPECT_EQ(DialogText(), InternalRpcException(1).what());
 }
 
 // Nor is it said twice: the chat itself tells what has arrived when the line breaks.
@@ -285,6 +287,7 @@ TEST_F(MessagesTest, WhatWasSaidLongAgoHasNotArrivedNow) {
     EXPECT_TRUE(StepUntilAnswered([&] { return !Shown().empty(); }));
     Write("ok");
     EXPECT_TRUE(StepUntilAnswered([&] { return field->GetText() == "ok"; }));
+    EXPECT_EQ(DialogText(), LocalizedTexts::Dialogs::RequestFailed());
 }
 
 // Nor does it go to somebody else.

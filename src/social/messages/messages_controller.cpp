@@ -239,7 +239,10 @@ void MessagesController::OnNotSent(const std::string& friendId, const std::strin
         if (!IsMissing() && IsShown(friendId)) _messagesView->Messages()->ShowBlockedMessage();
     } catch (const std::exception& other) {
         LoggerOf<MessagesController>().Error(other);
-        Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), nullptr);
+        // A lost line is there again by now.
+        const bool wasLineLost = BackendActionRunner::MayHaveWorked(failure);
+        Dialogs::Message(LocalizedTexts::Common::Error(),
+                         wasLineLost ? LocalizedTexts::Dialogs::RequestFailed() : other.what(), nullptr);
         if (IsMissing()) return;
         Keep(friendId, text);
         GiveBack();
