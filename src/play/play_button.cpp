@@ -6,6 +6,7 @@
 #include "core/texts/localized_texts.h"
 #include "core/texts/text_utils.h"
 #include "engine/objects/loop.h"
+#include "engine/widgets/canvas.h"
 #include "net/delay.h"
 #include "net/regions/region_select_controller.h"
 #include "play/game_mode_select_controller.h"
@@ -103,6 +104,8 @@ void PlayButton::SetInteractable(bool value) {
     _regionLabel->SetInteractable(value);
     _playOptionsButton->SetInteractable(value);
     _button->SetInteractable(value);
+    // While they search, the animator makes the text bright for everybody, also for members who can't cancel.
+    _buttonText->GetObject().FindOrAdd<CanvasGroup>()->SetAlpha(value ? 1 : 0.5f);
 }
 
 void PlayButton::SelectPlayOptions(const Options& options) {
