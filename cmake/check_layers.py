@@ -3,8 +3,8 @@
 
 The folders of src/player have an order as well: a file in one of them includes only those before it, what lies in
 src/player itself, and the listeners of all, by which a part hears of others. What lies in src/player itself is the player
-as a whole: PlayerController, and the parts that reach over several folders. Tests, benchmarks and samples are free, since
-they need whole players.
+as a whole (PlayerController, WeaponryController and the like), and what all folders use. Tests, benchmarks and samples are
+free, since they need whole players.
 """
 import os
 import re
@@ -12,7 +12,7 @@ import sys
 
 SRC = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'src')
 
-PLAYER_FOLDERS = ('occlusion animation weapons effects movement hits ragdoll knife guns camera markers drops bomb grenades '
+PLAYER_FOLDERS = ('occlusion animation weapons effects movement aim hits ragdoll knife guns camera markers drops bomb grenades '
                   'radar sound replication').split()
 
 

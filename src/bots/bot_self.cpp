@@ -8,7 +8,7 @@
 #include "match/game_controller.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"

@@ -9,7 +9,7 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "player/drops/weapon_drop_manager.h"
-#include "player/movement_modifiers.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
 #include "player/weaponry_controller.h"

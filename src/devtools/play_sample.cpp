@@ -20,7 +20,7 @@
 #include "match/mode_settings.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/player_controller.h"
 #include "room/run_hub.h"

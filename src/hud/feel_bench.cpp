@@ -13,7 +13,7 @@
 #include "engine/maths/maths.h"
 #include "engine/physics/rigid_body.h"
 #include "hud/feel_lab.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/movement/movement_controller.h"
 
 namespace game {

@@ -9,7 +9,7 @@
 #include "engine/maths/maths.h"
 #include "engine/maths/random.h"
 #include "hud/feel_lab.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -10,7 +10,7 @@
 
 #include "engine/maths/random.h"
 #include "hud/feel_lab.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/hits/player_hit_controller.h"
 
 namespace game {

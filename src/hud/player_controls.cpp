@@ -12,9 +12,9 @@
 #include "hud/random_inputs_simulator.h"
 #include "hud/touch/touch_controller.h"
 #include "player/guns/gun_controller.h"
-#include "player/input_locker.h"
 #include "player/player_controller.h"
 #include "player/weaponry_controller.h"
+#include "player/weapons/input_locker.h"
 #include "settings/controls_settings_manager.h"
 
 namespace game {

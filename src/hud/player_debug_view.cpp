@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/widgets/image.h"
-#include "player/arms_animation_controller.h"
+#include "player/camera/arms_animation_controller.h"
 #include "player/effects/decals_drawer.h"
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"

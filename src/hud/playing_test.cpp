@@ -20,7 +20,7 @@
 #include "hud/tutorial_view.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/drops/weapon_marker_presenter.h"
 #include "player/guns/gun_controller.h"
 #include "player/markers/marker_controls.h"

@@ -6,8 +6,8 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "player/player_controller.h"
-#include "player/progress_source.h"
 #include "player/weaponry_controller.h"
+#include "player/weapons/progress_source.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -31,7 +31,7 @@
 #include "player/effects/effects_emitters.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
-#include "player/movement_modifiers.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
 #include "player/player_resources.h"

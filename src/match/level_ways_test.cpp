@@ -12,7 +12,7 @@
 #include "engine/physics/character_mover.h"
 #include "matchdata/spawn_zone.h"
 #include "modes/level_definition.h"
-#include "player/movement_modifiers.h"
+#include "player/movement/movement_modifiers.h"
 
 namespace game {
 namespace {

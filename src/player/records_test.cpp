@@ -2,11 +2,11 @@
 
 #include "core/records/transform_tr.h"
 #include "engine/base/error.h"
+#include "player/aim/player_input_message.h"
 #include "player/animation/mecanim_transition_info.h"
 #include "player/drops/weapon_drop_message.h"
 #include "player/guns/shot_message.h"
 #include "player/hits/hit_info_message.h"
-#include "player/player_input_message.h"
 #include "player/weapons/weapon_input_flags.h"
 
 namespace game {

@@ -3,10 +3,10 @@
 #include <array>
 #include <vector>
 
+#include "player/aim/spine_post_rotation_listener.h"
 #include "player/animation/animator_state_listener.h"
 #include "player/controller.h"
 #include "player/replicated_controller.h"
-#include "player/spine_post_rotation_listener.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weapon_set_listener.h"
 #include "player/weapons/weaponry_inputs.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hud/touch/hud_button.h"
-#include "player/weapon_type_icon.h"
+#include "player/weapons/weapon_type_icon.h"
 
 namespace game {
 

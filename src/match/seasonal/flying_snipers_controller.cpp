@@ -3,7 +3,7 @@
 #include "hud/level_up_indicator.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/movement/movement_controller.h"
-#include "player/movement_modifiers.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/player_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "player/bomb/bomb_snapshot.h"
-#include "player/input_locker.h"
 #include "player/timed_state.h"
+#include "player/weapons/input_locker.h"
 #include "player/weapons/weapon_controller.h"
 
 namespace game {

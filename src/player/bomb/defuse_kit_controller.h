@@ -1,7 +1,7 @@
 #pragma once
 
-#include "player/input_locker.h"
-#include "player/progress_source.h"
+#include "player/weapons/input_locker.h"
+#include "player/weapons/progress_source.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weapon_snapshot.h"
 

@@ -5,7 +5,7 @@
 #include "core/world/component_extensions.h"
 #include "engine/maths/random.h"
 #include "player/angle_math.h"
-#include "player/arms_animation_controller.h"
+#include "player/camera/arms_animation_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"

@@ -5,7 +5,7 @@
 
 #include "engine/widgets/image.h"
 #include "player/markers/marker_view.h"
-#include "player/weapon_type_icon.h"
+#include "player/weapons/weapon_type_icon.h"
 #include "weapons/weapon_id.h"
 
 namespace game {

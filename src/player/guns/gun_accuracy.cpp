@@ -4,7 +4,7 @@
 #include "player/animation/mecanim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
-#include "player/movement_modifiers.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/player_controller.h"
 
 namespace game {

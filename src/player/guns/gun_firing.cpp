@@ -5,7 +5,7 @@
 #include "engine/maths/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/effects/bullet_trace_emitter.h"
 #include "player/effects/muzzle_flash_emitter.h"

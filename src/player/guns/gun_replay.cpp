@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/guns/gun_sound_controller.h"

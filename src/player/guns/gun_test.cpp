@@ -5,7 +5,7 @@
 #include "engine/maths/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/effects/effects_emitters.h"
 #include "player/guns/gun_controller.h"
 #include "player/hits/player_hit_controller.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/test_players.h"
 

@@ -6,8 +6,8 @@
 #include "engine/maths/maths.h"
 #include "player/angle_math.h"
 #include "player/movement/movement_controller.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/movement/movement_state_machine.h"
-#include "player/movement_modifiers.h"
 
 namespace game {
 

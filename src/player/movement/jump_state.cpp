@@ -8,8 +8,8 @@
 #include "player/angle_math.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/movement/movement_controller.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/movement/movement_state_machine.h"
-#include "player/movement_modifiers.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 
 #include "engine/base/log.h"
 #include "engine/maths/maths.h"
+#include "player/movement/movement_modifiers.h"
 #include "player/movement/test_walker.h"
-#include "player/movement_modifiers.h"
 
 namespace game {
 namespace {

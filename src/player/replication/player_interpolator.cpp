@@ -1,6 +1,6 @@
 #include "player/replication/player_interpolator.h"
 
-#include "player/aim_snapshot.h"
+#include "player/aim/aim_snapshot.h"
 #include "player/animation/mecanim_snapshot.h"
 #include "player/movement/movement_snapshot.h"
 #include "player/weapons/weaponry_interpolator.h"

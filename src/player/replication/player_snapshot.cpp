@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/error.h"
-#include "player/aim_snapshot.h"
+#include "player/aim/aim_snapshot.h"
 #include "player/animation/mecanim_snapshot.h"
 #include "player/movement/movement_snapshot.h"
 #include "player/weapons/weaponry_snapshot.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/client.h"
-#include "player/aim_snapshot.h"
+#include "player/aim/aim_snapshot.h"
 #include "player/animation/mecanim_snapshot.h"
 #include "player/knife/knife_snapshot.h"
 #include "player/movement/movement_snapshot.h"

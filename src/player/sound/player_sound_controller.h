@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "player/camera/footstep_listener.h"
 #include "player/controller.h"
-#include "player/footstep_listener.h"
 #include "player/hits/player_hit_listener.h"
 #include "player/movement/movement_listener.h"
 #include "player/sound/footstep_sound_player.h"

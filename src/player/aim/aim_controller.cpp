@@ -1,4 +1,4 @@
-#include "player/aim_controller.h"
+#include "player/aim/aim_controller.h"
 
 #include <algorithm>
 #include <cmath>

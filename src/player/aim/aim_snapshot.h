@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/transform_tr.h"
-#include "player/float_sample_channel.h"
+#include "player/aim/float_sample_channel.h"
 #include "player/interpolator.h"
 #include "player/snapshot.h"
 

@@ -1,4 +1,4 @@
-#include "player/animation/hit_reaction.h"
+#include "player/hits/hit_reaction.h"
 
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"

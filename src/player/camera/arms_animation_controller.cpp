@@ -1,4 +1,4 @@
-#include "player/arms_animation_controller.h"
+#include "player/camera/arms_animation_controller.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/allocations_bench.h"
-#include "player/aim_controller.h"
-#include "player/arms_animation_controller.h"
+#include "player/aim/aim_controller.h"
+#include "player/camera/arms_animation_controller.h"
 #include "player/camera/player_fps_camera.h"
 #include "player/test_players.h"
 #include "player/weaponry_controller.h"

@@ -1,4 +1,4 @@
-#include "player/float_sample_channel.h"
+#include "player/aim/float_sample_channel.h"
 
 #include <algorithm>
 #include <cmath>

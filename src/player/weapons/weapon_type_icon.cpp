@@ -1,4 +1,4 @@
-#include "player/weapon_type_icon.h"
+#include "player/weapons/weapon_type_icon.h"
 
 #include "engine/base/error.h"
 

@@ -1,4 +1,4 @@
-#include "player/aim_snapshot.h"
+#include "player/aim/aim_snapshot.h"
 
 #include <gtest/gtest.h>
 

@@ -2,16 +2,16 @@
 
 #include <vector>
 
-#include "player/aim_snapshot.h"
-#include "player/aiming_parameters.h"
+#include "player/aim/aim_snapshot.h"
+#include "player/aim/aiming_parameters.h"
+#include "player/aim/player_input_message.h"
+#include "player/aim/spine_post_rotation_listener.h"
 #include "player/animation/animator_state_listener.h"
 #include "player/animation/damped_spring.h"
 #include "player/controller.h"
 #include "player/movement/movement_listener.h"
 #include "player/occlusion/occlusion_handler.h"
-#include "player/player_input_message.h"
 #include "player/replicated_controller.h"
-#include "player/spine_post_rotation_listener.h"
 #include "player/value_blender.h"
 #include "player/weapons/weapon_set_listener.h"
 

@@ -1,4 +1,4 @@
-#include "player/arms_animation_parameters.h"
+#include "player/camera/arms_animation_parameters.h"
 
 #include <numbers>
 

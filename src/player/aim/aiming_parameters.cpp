@@ -1,4 +1,4 @@
-#include "player/aiming_parameters.h"
+#include "player/aim/aiming_parameters.h"
 
 namespace game {
 

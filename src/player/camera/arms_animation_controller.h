@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "player/arms_animation_parameters.h"
+#include "player/aim/spine_post_rotation_listener.h"
+#include "player/camera/arms_animation_parameters.h"
+#include "player/camera/footstep_listener.h"
 #include "player/controller.h"
-#include "player/footstep_listener.h"
 #include "player/movement/movement_listener.h"
-#include "player/spine_post_rotation_listener.h"
 #include "player/weapons/weapon_set_listener.h"
 
 namespace game {
