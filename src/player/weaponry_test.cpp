@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "player/animation/mecanim_controller.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/guns/gun_controller.h"
 #include "player/guns/gun_snapshot.h"
@@ -56,6 +57,28 @@ protected:
 
     TestPlayers players;
 };
+
+TEST_F(WeaponryTest, HandsTakeAWeaponOutOnce) {
+    players.Add("ann", Team::Ct, {0, 0, 0});
+    Give("ann", WeaponId::G22, WeaponSetMode::OnlySet);
+    Give("ann", WeaponId::M4);
+    players.Run(1);
+    for (const int slot : {2, 1, 3}) {
+        players.inputs["ann"].Slot = slot;
+        int begun = 0;
+        bool wasTaking = false;
+        for (int frame = 0; frame < 90; ++frame) {
+            players.room.Frame();
+            const bool isTaking = players.As("ann", [&] {
+                const std::string& name = Weapons("ann").CurrentWeapon()->AnimationWeaponName();
+                return players.Find("ann")->MecanimController()->IsSwitchingWeapon(name);
+            });
+            begun += isTaking && !wasTaking;
+            wasTaking = isTaking;
+        }
+        EXPECT_EQ(begun, 1) << InHand("ann", "ann");
+    }
+}
 
 TEST_F(WeaponryTest, OneWeaponInEachSlotAndOneInHand) {
     players.Add("ann", Team::Ct, {0, 0, 0});

@@ -115,8 +115,8 @@ void BombController::TakeInHand() {
         const float elapsed = LocalTime() - state.changeTime;
         if (elapsed > bombParameters->TakeDuration()) {
             state.SetState(BombState::Ready, LocalTime());
-        } else if (elapsed < TakeCommandWindow && !Mecanim()->IsSwitchingWeapon(AnimationWeaponName())) {
-            Mecanim()->SwitchWeapon(int(AnimationWeaponId()));
+        } else if (elapsed < TakeCommandWindow) {
+            BeginTaking();
         }
     }
 }

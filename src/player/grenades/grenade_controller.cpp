@@ -85,8 +85,8 @@ void GrenadeController::AdvanceState() {
         case State::Switching:
             if (elapsed > parameters->TakeDuration()) {
                 state.SetState(State::Ready, LocalTime());
-            } else if (elapsed < TakeCommandWindow && !Mecanim()->IsSwitchingWeapon(AnimationWeaponName())) {
-                Mecanim()->SwitchWeapon(int(AnimationWeaponId()));
+            } else if (elapsed < TakeCommandWindow) {
+                BeginTaking();
             }
             break;
         case State::Throwing:

@@ -201,8 +201,9 @@ void GunController::TakeOut() {
     const float elapsed = LocalTime() - gunState.changeTime;
     if (elapsed > gunParameters->TakeDuration()) {
         gunState.SetState(GunState::Ready, LocalTime());
-    } else if (elapsed < AnimationWindow && !Mecanim()->IsSwitchingWeapon(AnimationWeaponName())) {
-        Mecanim()->SwitchWeapon(int(AnimationWeaponId()));
+    } else if (elapsed < AnimationWindow && gunState.changed) {
+        // No longer once they have begun: with a pistol they are done before the window is over.
+        gunState.changed = !BeginTaking();
     }
 }
 

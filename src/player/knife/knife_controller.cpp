@@ -20,8 +20,7 @@ namespace game {
 
 namespace {
 
-// Seconds in which the character's animator is asked again if it hasn't taken the knife: it may have been
-// busy.
+// Seconds in which the character's animator is asked again until it takes the knife: it may have been busy.
 constexpr float TakeCommandWindow = 0.5f;
 
 }  // namespace
@@ -40,26 +39,21 @@ void KnifeController::SetPlayer(const Ref<PlayerController>& player) {
 void KnifeController::SetAsPrimary(float localTime) {
     WeaponController::SetAsPrimary(localTime);
     takeTime = localTime;
+    isTaken = false;
 }
 
 void KnifeController::ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime) {
     WeaponController::ExecuteCommands(flags, deltaTime, localTime);
-    TakeInHand();
+    if (!isTaken && LocalTime() - takeTime < TakeCommandWindow) isTaken = BeginTaking();
     if (flags.Fire) Attack();
     if ((flags.Reload || flags.Inspect) && knifeParameters->Inspectable()) Mecanim()->SetInspecting();
-}
-
-void KnifeController::TakeInHand() {
-    // A stroke must not be cut short.
-    const bool hasStruck = lastHitTime > takeTime;
-    const float window = std::min(TakeCommandWindow, knifeParameters->TakeDuration());
-    if (LocalTime() - takeTime < window && !hasStruck && !Mecanim()->IsSwitchingWeapon(AnimationWeaponName()))
-        Mecanim()->SwitchWeapon(int(AnimationWeaponId()));
 }
 
 void KnifeController::Attack() {
     if (LocalTime() - lastHitTime < knifeParameters->HitInterval()) return;
     lastHitTime = LocalTime();
+    // The stroke must not be cut short.
+    isTaken = true;
     Mecanim()->SetShootType(Random::Range(0, 2));
     Mecanim()->SetShooting();
 

@@ -26,7 +26,6 @@ public:
     bool IsDroppable() const override { return false; }
 
 private:
-    void TakeInHand();
     void Attack();
     void HitPlayer(Vector3 direction, const KnifeHitResolver& damage);
 
@@ -34,6 +33,8 @@ private:
     Ref<WeaponSoundController> soundController;
     std::shared_ptr<KnifeSnapshot> snapshot;
     float takeTime = 0;
+    // The hands have begun to take it out.
+    bool isTaken = false;
     float lastHitTime = 0;
 };
 

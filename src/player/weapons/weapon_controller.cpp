@@ -114,6 +114,12 @@ void WeaponController::SetAsSecondary() {
     SetActive(false);
 }
 
+bool WeaponController::BeginTaking() {
+    if (mecanimController->IsSwitchingWeapon(animationWeaponName)) return true;
+    mecanimController->SwitchWeapon(int(animationWeaponId));
+    return false;
+}
+
 void WeaponController::SetActive(bool value) {
     if (active == value) return;
     active = value;

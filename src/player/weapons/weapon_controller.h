@@ -131,6 +131,9 @@ protected:
     const Ref<WeaponAnimationController>& AnimationController() const { return animationController; }
     // The buttons of the last ExecuteCommands.
     const WeaponInputFlags& InputFlags() const { return inputFlags; }
+    // Has the holder's hands take the weapon out, unless they are at it: then it is true. Called again until that
+    // is so, since the animator may have been busy.
+    bool BeginTaking();
 
     // What waits for OnCharacterTpsRotationOverride and OnCharacterFpsRotationOverride. It runs once.
     std::function<void()> pendingTpsRotationAction;
