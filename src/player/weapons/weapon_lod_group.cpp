@@ -1,7 +1,5 @@
 #include "player/weapons/weapon_lod_group.h"
 
-#include <utility>
-
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "engine/render/mesh_renderer.h"
@@ -70,7 +68,6 @@ void WeaponLodGroup::LoadLods() {
 
 void WeaponLodGroup::ShowLayer() {
     const WeaponLod& lod = _weaponLayers[currentLayer].Lod;
-    if (combined) return _activeLod->SetSharedMesh(lod.CombinedMesh);
     _activeLod->SetSharedMesh(lod.Mesh);
     for (size_t i = 0; i < _activeLodChildren.size() && i < lod.ChildMeshes.size(); ++i) {
         _activeLodChildren[i]->SetSharedMesh(lod.ChildMeshes[i]);
@@ -106,15 +103,7 @@ void WeaponLodGroup::SetMaterial(const Ref<Material>& material) {
 
 void WeaponLodGroup::SetMeshRenderersEnabled(bool enabled) {
     RequireInitialized();
-    for (size_t i = 0; i < _meshRenderers.size(); ++i)
-        _meshRenderers[i]->SetEnabled(enabled && (i == 0 || !combined));
-}
-
-void WeaponLodGroup::SplitMesh() {
-    RequireInitialized();
-    if (!std::exchange(combined, false)) return;
-    SetMeshRenderersEnabled(_meshRenderers[0]->IsEnabled());
-    ShowLayer();
+    for (const Ref<Renderer>& renderer : _meshRenderers) renderer->SetEnabled(enabled);
 }
 
 void WeaponLodGroup::RequireInitialized() const {

@@ -32,11 +32,11 @@ public:
     void SetMaterial(const Ref<Material>& material);
     // Shows or hides the weapon.
     void SetMeshRenderersEnabled(bool enabled);
-    // Called when no part moves any more: the weapon could be drawn in one piece then. It isn't today.
+    // Tell whether any part moves. While none does, the weapon could be drawn in one piece
+    // (WeaponLod::CombinedMesh); it always shows its parts today.
     void CombineMesh() {}
-    // Shows the parts of a weapon that is drawn in one piece.
-    void SplitMesh();
-    bool Combined() const { return combined; }
+    void SplitMesh() { RequireInitialized(); }
+    bool Combined() const { return false; }
     // The renderers: the body's first, then those of its parts.
     const std::vector<Ref<Renderer>>& MeshRenderers() const { return _meshRenderers; }
 
@@ -50,7 +50,6 @@ private:
 
     WeaponId weaponId{};
     int currentLayer = 0;
-    bool combined = false;
     bool _initialized = false;
     std::vector<MeshLodLayerInfo> _weaponLayers;
     Ref<MeshFilter> _activeLod;
