@@ -33,10 +33,10 @@ std::vector<Ref<ParticleSystem>> MuzzleFlashEmitter::GetTemplates() {
 }
 
 void MuzzleFlashEmitter::SetupInstance(int kind, ParticleSystem& instance) {
-    const std::string type = ToText(std::next(templates.begin(), kind / 2)->first);
-    instance.GetObject().SetName(type);
-    if (kind % 2 == 0) return;
-    instance.GetObject().SetName(type + "Fps");
+    const bool isFps = kind % 2 != 0;
+    const MuzzleFlashType type = std::next(templates.begin(), kind / 2)->first;
+    instance.GetObject().SetName(ToText(type) + (isFps ? "Fps" : ""));
+    if (!isFps) return;
     for (const Ref<ParticleSystem>& system : instance.GetObject().FindAllInChildren<ParticleSystem>(true))
         system->GetObject().SetLayer(Layers::FirstPerson);
 }
