@@ -27,6 +27,7 @@ class AmmunitionValues {
 public:
     int16_t MagazineCapacity() const { return _magazineCapacity; }
     int16_t Capacity() const { return _capacity; }
+    // The same for equal counts.
     int GetHashCode() const {
         const auto twice = [](int16_t value) { return uint32_t(uint16_t(value)) * 0x10001u; };
         return int(twice(_magazineCapacity) * 397u ^ twice(_capacity));

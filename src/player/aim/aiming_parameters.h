@@ -19,7 +19,8 @@ struct AimingParameters {
     // How the eyes sink after a landing.
     CurvedValue fpsAdditiveOffsetOnLand{Curve::Linear({{0, 0}, {0.25f, -1}, {0.6f, -0.35f}, {1, 0}}), 0.09f,
                                         0.32f, 1};
-    // What the eyes follow when a life begins: no landing, and upright.
+    // Plain curves, named by where they begin and end. A life begins with the eyes on 11, which is upright, and on
+    // 00, as there was no landing.
     struct GeneralData {
         CurvedValue curve00{Curve::Linear({{0, 0}}), 1, 1, 4};
         CurvedValue curve01{Curve::Linear({{0, 0}, {1, 1}}), 1, 1, 5};

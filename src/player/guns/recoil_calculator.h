@@ -13,8 +13,7 @@ struct RecoilState {
     float YDeviation = 0;  // yaw
     // The spread: the angle by which chance may add to that.
     float AngleDispertion = 0;
-    // A point within a circle of radius 1, drawn for each shot. Only ToString shows it: the bullets draw their
-    // own.
+    // A point of RandomSpread for each shot, which only ToString shows: the bullets draw their own.
     Vector2 RelativeDispersion;
 
     // All of it with its names, for the log.
@@ -22,9 +21,9 @@ struct RecoilState {
 };
 
 // The recoil pattern (spray pattern) of one gun, which can be learned. Each shot leads on along the gun's
-// pattern of pitch and yaw, at a limited speed; between shots all of it falls back to the aim. No chance is
-// in it. Times are seconds on the gun's own clock. The recoil is applied to bullets in GunController::Fire
-// (gun_firing.cpp), and to the view in UpdateCameraRecoil (gun_accuracy.cpp).
+// pattern of pitch and yaw, at a limited speed; between shots all of it falls back to the aim. None of that is
+// chance; the spread around it is. Times are seconds on the gun's own clock. The recoil is applied to bullets
+// in GunController::Fire (gun_firing.cpp), and to the view in UpdateCameraRecoil (gun_accuracy.cpp).
 class RecoilCalculator {
 public:
     explicit RecoilCalculator(const Ref<GunParameters>& parameters) : parameters(parameters) {}
@@ -35,7 +34,8 @@ public:
     RecoilState Evaluate(float time);
     // How far along the pattern the gun was at the last look.
     float Progress() const { return progress; }
-    // A point within a circle of radius 1. Even over the radius, so shots gather in the middle.
+    // Where chance takes a shot: a point within a circle of radius 1. Even over the radius, so shots gather in
+    // the middle.
     static Vector2 RandomSpread();
 
     // What the other clients need for the same recoil.

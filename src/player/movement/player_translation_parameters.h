@@ -75,9 +75,10 @@ struct PlayerTranslationParameters {
         void VisitFields(FieldVisitor& visit);
     } characterColliderParameters;
 
+    // Plain curves, named by where they begin and end.
     struct GeneralCurveTypes {
         CurvedValue curveLinear01{Curve::Linear({{0, 0}, {1, 1}}), 1, 1, 11};
-        // How far the leap is before the first one of a life: not at all.
+        // How far the leap is before the first one of a life: its multiplier makes that 0.
         CurvedValue curveLinear11{Curve::Linear({{0, 1}}), 0, 1, 12};
 
         void VisitFields(FieldVisitor& visit);
