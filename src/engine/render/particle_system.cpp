@@ -94,21 +94,24 @@ void ParticleSystem::SetWalls(const WallFinder& finder) {
 }
 
 void ParticleSystem::FindWall(Particle& particle) const {
-    const Vector3 start = GetObject().Position();
-    const Vector3 way = particle.place + particle.velocity / std::max(_drag, 1 / particle.life) - start;
     // Crates and low walls don't stop it.
-    constexpr float high = 2;
-    const Vector3 from = start + Vector3::Up * high, to = from + Vector3{way.x, 0, way.z};
-    const std::optional<FlatPictures::Plane> wall = findWall(from, to);
-    if (!wall) return;
-    particle.wall = *wall;
-    const float room = Vector3::Dot(from - wall->point, wall->normal);
-    const float left = Vector3::Dot(to - wall->point, wall->normal);
-    if (left >= 0) return;
-    // It would end behind the wall.
-    const float share = room / (room - left);
-    particle.place = start + (particle.place - start) * share;
-    particle.velocity *= share;
+    const Vector3 from = GetObject().Position() + Vector3::Up * 2;
+    const float flight = 1 / std::max(_drag, 1 / particle.life);
+    // In a corner there is a second wall where the first one turns it to.
+    for (int i = 0; i < 2; ++i) {
+        const Vector3 end = particle.place + particle.velocity * flight;
+        const std::optional<FlatPictures::Plane> wall = findWall(from, {end.x, from.y, end.z});
+        if (!wall) return;
+        particle.wall = *wall;
+        // It begins and ends so far before the wall that most of it is seen: a cloud whose parts are cut off there has
+        // a steep side.
+        const auto missing = [&](Vector3 place) {
+            return std::max(particle.size / 4 - Vector3::Dot(place - wall->point, wall->normal), 0.0f);
+        };
+        const float atBegin = missing(particle.place), atEnd = missing(end);
+        particle.place += wall->normal * atBegin;
+        particle.velocity += wall->normal * ((atEnd - atBegin) / flight);
+    }
 }
 
 void ParticleSystem::Emit(int count) {

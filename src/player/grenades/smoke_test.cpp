@@ -87,5 +87,25 @@ TEST_F(SmokeTest, HidesPeopleOnAllSettingsAlike) {
     }
 }
 
+TEST_F(SmokeTest, HidesWhoStandsAtAWallAndNobodyBehindIt) {
+    constexpr float wall = 1;
+    const Ref<ParticleSystem> smoke = cloud->Find<ParticleSystem>();
+    smoke->SetWalls([](Vector3, Vector3) { return FlatPictures::Plane{{0, 0, wall}, {0, 0, -1}}; });
+    smoke->Play();
+    for (float age = 0; age < 4; age += 0.05f) Loop::Step(0.05f);
+    // By somebody who looks along the wall.
+    const auto isHidden = [&](float beside) {
+        person->SetPosition({0, 0, wall + beside});
+        camera->GetObject().SetPosition({-11, 1.6f, wall + beside});
+        camera->GetObject().LookAt(person->Position() + Vector3::Up);
+        cloud->SetActive(true);
+        const float veiled = Seen();
+        cloud->SetActive(false);
+        return 1 - veiled / Seen();
+    };
+    EXPECT_GT(isHidden(-0.45f), 0.95f);
+    EXPECT_LT(isHidden(0.6f), 0.2f);
+}
+
 }  // namespace
 }  // namespace game
