@@ -144,10 +144,13 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
         isCentred = BotSelf::FlatDistance(place, to) < 0.1f;
         if (isCentred) nextWay = 0;
     }
+    // No way leads through holes. Who has fallen into one jumps out of it by the shortest way.
+    if (nodes[here].place.y - place.y > holeDepth) {
+        to = nodes[here].place;
+        inputs.Jump = true;
+    }
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
-    // No way leads through holes. Who has fallen into one jumps out of it.
-    if (nodes[here].place.y - place.y > holeDepth) inputs.Jump = true;
     const float most = goal.isQuiet ? 0.5f : 1;
     Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, most), inputs);
 }
