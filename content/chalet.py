@@ -103,7 +103,7 @@ def balcony(put, a, b, low, style):
 
 
 def stacked(put, a, b, high):
-    """Firewood for the winter, below the eaves."""
+    """Firewood for the winter, below the eaves: low enough that one can take from its top what has fallen there."""
     put(a, b, 0, high, 0, 0.145, '#D9AE7C', 'Stack')
     for at in (a - 0.05, b):
         put(at, at + 0.05, 0, high + 0.22, 0, 0.15, BEAM, 'Wood')
@@ -257,7 +257,7 @@ def chalet(t, x0, x1, z0, z1, height, style, balconies='', plain=''):
             else:
                 window(put, middle, 1.12, style, chance.random() < 0.55, chance.random() < 0.14)
                 if chance.random() < 0.28:
-                    stacked(put, middle - 0.8, middle + 0.8, 0.84)
+                    stacked(put, middle - 0.8, middle + 0.8, 0.74)
             # What leans and hangs between them.
             if i and (kind := chance.random()) < 0.45:
                 at = length * i / count

@@ -191,21 +191,23 @@ TEST(LevelContent, HidesNobodyWhoCanBeSeen) {
     });
 }
 
-// Whether somebody on that floor, or on a terrace above it, can come as near as one must to take it.
+// Whether somebody on that floor, or on a terrace above it, can come as near as one must to take it, and a little nearer.
 bool CanBeTaken(Vector3 thing, float floor) {
-    constexpr float reach = 0.95f;
-    for (int i = 0; i < 240; ++i) {
-        const float away = reach * float(i % 10 + 1) / 10;
-        const float around = float(i / 10) * 0.262f;
-        const Vector3 over = thing + Vector3{std::cos(around) * away, 0.5f, std::sin(around) * away};
-        const auto ground = Physics::CastRay(over, -Vector3::Up, 1, Layers::MaskOf(Layers::Default));
-        if (!ground || ground->point.y > floor + 1.05f) continue;
-        if (Vector3::Distance(ground->point, thing) < reach && !TouchesSomething(ground->point)) return true;
+    constexpr float reach = 0.9f;
+    for (float away = 0.05f; away < reach; away += 0.05f) {
+        for (int yaw = 0; yaw < 360; yaw += 5) {
+            const Vector3 over = thing + Quaternion::Euler(0, float(yaw), 0) * Vector3{0, 0.5f, away};
+            const auto ground =
+                Physics::CastRay(over, -Vector3::Up, 0.5f + reach, Layers::MaskOf(Layers::Default));
+            if (!ground || ground->point.y > floor + 1.05f) continue;
+            if (Vector3::Distance(ground->point, thing) < reach && !TouchesSomething(ground->point))
+                return true;
+        }
     }
     return false;
 }
 
-// All over the sites, and a metre around them, where corners and slots are.
+// All over the sites, and a metre around them, where corners and slots are. Thrown to all sides from each place.
 TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
     InEachLevel([&](const Ref<LevelDefinition>& level) {
         struct Fallen {
@@ -213,33 +215,37 @@ TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
             Vector3 from;
             float floor;
         };
-        std::vector<Fallen> all;
-        for (const Ref<BombSite>& site : Scenes::FindComponents<BombSite>()) {
-            const Object& zone = site->GetObject();
-            const Vector3 half = zone.Scale() / 2 + Vector3{1, 0, 1};
-            const float floor = zone.Position().y - 1.25f;
-            for (float x = -half.x; x <= half.x; x += 0.6f) {
-                for (float z = -half.z; z <= half.z; z += 0.6f) {
-                    const Vector3 from{zone.Position().x + x, floor + 1.2f, zone.Position().z + z};
-                    if (!Physics::OverlapSphere(from, 0.3f, Layers::Mask({"Default", "OutOfReach"})).empty())
-                        continue;
-                    const Ref<Object> bomb = Object::Make("Bomb");
-                    bomb->SetLayer(Layers::Dropped);
-                    bomb->SetPosition(from);
-                    bomb->Add<BoxCollider>()->SetSize({0.3f, 0.1f, 0.2f});
-                    // Some are thrown into the corners.
-                    const float way = float(all.size() % 8) * 0.785f;
-                    bomb->Add<RigidBody>()->SetVelocity({std::cos(way) * 3, 0, std::sin(way) * 3});
-                    all.push_back({bomb, from, floor});
+        for (int turn = 0; turn < 8; ++turn) {
+            std::vector<Fallen> all;
+            for (const Ref<BombSite>& site : Scenes::FindComponents<BombSite>()) {
+                const Object& zone = site->GetObject();
+                const Vector3 half = zone.Scale() / 2 + Vector3{1, 0, 1};
+                const float floor = zone.Position().y - 1.25f;
+                for (float x = -half.x; x <= half.x; x += 0.6f) {
+                    for (float z = -half.z; z <= half.z; z += 0.6f) {
+                        const Vector3 from{zone.Position().x + x, floor + 1.2f, zone.Position().z + z};
+                        if (!Physics::OverlapSphere(from, 0.3f, Layers::Mask({"Default", "OutOfReach"}))
+                                 .empty())
+                            continue;
+                        const Ref<Object> bomb = Object::Make("Bomb");
+                        bomb->SetLayer(Layers::Dropped);
+                        bomb->SetPosition(from);
+                        bomb->Add<BoxCollider>()->SetSize({0.3f, 0.1f, 0.2f});
+                        const float way = float((int(all.size()) + turn) % 8) * 0.785f;
+                        bomb->Add<RigidBody>()->SetVelocity({std::cos(way) * 3, 0, std::sin(way) * 3});
+                        all.push_back({bomb, from, floor});
+                    }
                 }
             }
-        }
-        EXPECT_GT(all.size(), 200u);
-        for (int i = 0; i < 100; ++i) Loop::Step(0.02f);
-        for (const Fallen& each : all) {
-            const Vector3 at = each.bomb->Position();
-            EXPECT_TRUE(CanBeTaken(at, each.floor))
-                << at.x << " " << at.y << " " << at.z << ", dropped at " << each.from.x << " " << each.from.z;
+            EXPECT_GT(all.size(), 200u);
+            for (int i = 0; i < 100; ++i) Loop::Step(0.02f);
+            for (const Fallen& each : all) {
+                const Vector3 at = each.bomb->Position();
+                EXPECT_TRUE(CanBeTaken(at, each.floor))
+                    << at.x << " " << at.y << " " << at.z << ", dropped at " << each.from.x << " "
+                    << each.from.z;
+                Object::DestroyNow(each.bomb);
+            }
         }
     });
 }
