@@ -5,9 +5,7 @@ import math
 import random
 
 import files
-import glacier
-import harbour
-import sandstone
+import suns
 from textures import Map, png
 
 WIDE, HIGH = 1024, 256
@@ -124,8 +122,8 @@ def evening(heaven):
     heaven.heaps(14, 6, 13, 1.5, 57)
 
 
-SKIES = {'Sandstone': (fair, sandstone.SUN['angles']), 'Harbour': (breezy, harbour.SUN['angles']),
-         'Glacier': (evening, glacier.SUN['angles'])}
+SKIES = {'Sandstone': (fair, suns.SANDSTONE['angles']), 'Harbour': (breezy, suns.HARBOUR['angles']),
+         'Glacier': (evening, suns.GLACIER['angles'])}
 
 
 def make(name):

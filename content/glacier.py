@@ -10,13 +10,13 @@ from cliffs import Hollow, cliff
 from colours import blend
 from maths import ramp
 from mountain import ICE, SNOW, Village, rough, soft
+from suns import GLACIER as SUN
 from town import PAINT, PLANK
 
 NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
-SUN = {'angles': (25, 22, 0), 'colour': '#FFE5C4', 'intensity': 2.5}
 SKY = {
     'sky': '#88AADC', 'ground': '#C2CDE2', 'haze': '#DCDDE6', 'density': 0.20, 'hillColour': '#8E9BC0', 'hills': 0.16, 'sea': '#C9D8E2'
 }

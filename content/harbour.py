@@ -9,6 +9,7 @@ from freight import container, tank
 from landmarks import crane, ship, tower_crane
 from letters import FACING, rust, shape, stencil, wall
 from pavement import ground, road
+from suns import HARBOUR as SUN
 from town import CONCRETE, LIT, PAINT, PLANK, Town
 from waterfront import chandler, east, office, pilots, pump_house, repair_hall, transit_shed, warehouse, west
 
@@ -16,7 +17,6 @@ NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
 EXTENT = 38
 AREA = (-18, 18, -37, 36.3)
-SUN = {'angles': (31, -50, 0), 'colour': '#FFC88C', 'intensity': 2.6}
 SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#E2CDB6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (14.5, 3.4, 29.5), (-6, 305, 0)
 

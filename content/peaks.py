@@ -6,9 +6,9 @@ import math
 import random
 
 import files
-from glacier import SUN
 from maths import ramp
 from mountain import HORIZON, PEAKS_HIGH, soft, spot
+from suns import GLACIER as SUN
 from textures import Map, png
 
 # Of each picture, which shows one half: about as fine as a screen.

@@ -9,6 +9,7 @@ import skyline
 from ornaments import part_of
 from freight import container_marks
 from fronts import glazed, house, roof, run
+from suns import SANDSTONE as SUN
 from town import CONCRETE, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town
 
 NAME = 'Sandstone'
@@ -17,7 +18,6 @@ MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Sn
 EXTENT = 42
 # Where players can be, from x to x and from z to z; nobody gets out.
 AREA = (-25.6, 25.6, -41, 38.2)
-SUN = {'angles': (46, 38, 0), 'colour': '#FFE6C0', 'intensity': 2.0}
 SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.
 VIEW = (-22.6, 2.6, 4.8), (3, 58, 0)
