@@ -9,9 +9,9 @@
 
 namespace game {
 
-// The navigation grid of a level, by which bots do their pathfinding: where a player can stand, and where
-// they can go from there. It is found out by walking, from the places where players begin. One for a level,
-// made at its first use and shared by all clients of the process.
+// The navigation grid (navmesh) of a level, by which bots do their pathfinding: where a player can stand, and
+// where they can go from there. It is found out by walking, from the places where players begin. One for a
+// level, made at its first use and shared by all clients of the process.
 class WalkGrid {
 public:
     // Metres between two places.

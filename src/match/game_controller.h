@@ -305,7 +305,7 @@ protected:
     // --- InitNetwork ---
 
     // Makes what RegisterSceneManagers has registered. A mode adds its own after the base:
-    //     co_yield DefuseBase::InstantiateSceneManagers();
+    //     co_yield GameController::InstantiateSceneManagers();
     //     co_yield BombManager::Instantiate();
     virtual Routine InstantiateSceneManagers();
     virtual void OnWeaponDropManagerCreated();

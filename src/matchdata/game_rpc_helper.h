@@ -13,8 +13,10 @@ namespace game {
 // The clock of a match's states, a round trip through the room's server that a state can wait for, and the
 // way of rewards to everybody.
 //
-//     void RoundEndingState::Enter() { GameRpcHelper::Instance()->ClearRpc(); }
-//     bool RoundEndingState::IsFinished() { return IsOver() && GameRpcHelper::Instance()->ServerCallback(); }
+//     void PlayingState::Enter() { ... GameRpcHelper::Instance()->ClearRpc(); }
+//     bool PlayingState::IsFinished() {
+//         return TimedMatchState::IsFinished() && GameRpcHelper::Instance()->ServerCallback();
+//     }
 class GameRpcHelper : public ScenePhotonBehavior<GameRpcHelper>, public RoomCallTarget {
 public:
     // Seconds since the present timed state began, on every client the same. Below 0 when that lies ahead of

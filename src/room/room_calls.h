@@ -56,11 +56,12 @@ enum class RoomSender : uint8_t {
 //     const RoomCalls& FlagManager::Calls() const {
 //         static const RoomCalls calls{
 //             {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master, RoomCalls::Buffered},
-//             {"CheerViaServer", &FlagManager::CheerViaServer, RoomSender::OwnerOfFirst},
+//             {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer, RoomSender::OwnerOfFirst,
+//              RoomCalls::Buffered},
 //         };
 //         return calls;
 //     }
-//     void FlagManager::CheerViaServer(int32_t playerId, const RoomMessageInfo& info);
+//     void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
 //
 // The message information is optional and comes last. PhotonBehavior sends them.
 class RoomCalls {

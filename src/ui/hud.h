@@ -33,8 +33,8 @@ private:
 // With a BlurImage on its object the match is blurred behind it, and its controls are out of the way while it
 // is open.
 //
-//     co_yield BuyMenu::CreateInstance(canvas, "BuyMenu");
-//     BuyMenu::Instance()->Init();
+//     co_yield WeaponBuyHud::CreateInstance(canvas, "WeaponBuyHud");
+//     WeaponBuyHud::Instance()->Init();
 template <class T>
 class Hud : public HudBase {
 public:

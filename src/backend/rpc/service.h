@@ -34,7 +34,7 @@ public:
 // Base of every service: a client has one of each class.
 //
 //     class OrvexAdsService : public OrvexService<OrvexAdsService> { ... };
-//     OrvexAdsService::Instance()->LoadAds();
+//     OrvexAdsService::Instance()->GetAdsDefinition();
 template <class T>
 class OrvexService : public Service {
 public:

@@ -52,7 +52,7 @@ public:
     // Something that must happen while all of the client is still there: scenes unload, connections close.
     void AtEnd(std::function<void()> action) { endActions.push_back(std::move(action)); }
 
-    // Runs work on a thread of its own choosing, at once: the pool grows, so that work may block for minutes.
+    // Runs work on the client's thread pool, at once: the pool grows, so that work may block for minutes.
     // What escapes is logged.
     void RunWorker(std::function<void()> work);
     // Returns when no worker runs any more.

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Weak references that can't dangle, and why the game has its own.
+// Smart pointers: weak references that can't dangle, and why the game has its own.
 //
 // Things of a scene end when the game says so: an object is destroyed, a scene goes, an asset is unloaded.
 // Others still refer to them then. Such a reference has to read as missing from that moment on, in every

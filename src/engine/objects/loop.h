@@ -27,7 +27,7 @@ enum class FramePhase {
     Count
 };
 
-// The frame loop of the current client. Whoever owns the client drives it, at any speed:
+// The frame loop (game loop) of the current client. Whoever owns the client drives it, at any speed:
 //
 //     Loop::Step(1.0f / 60);
 class Loop {
@@ -70,7 +70,7 @@ public:
     static void SetScale(float scale);
     static int FrameCount();
 
-    // Seconds of one physics step: 0.02 by default.
+    // Seconds of one physics step (fixed timestep): 0.02 by default.
     static float PhysicsDelta();
     // Above 0.
     static void SetPhysicsDelta(float seconds);

@@ -8,8 +8,8 @@ namespace game {
 
 class Texture;
 
-// The sky of a level, with the ambient light, haze (fog) and horizon that belong to it. One for a scene;
-// without one there is a plain blue day.
+// The sky of a level (skybox), with the ambient light, haze (fog) and horizon that belong to it. One for a
+// scene; without one there is a plain blue day.
 class Sky : public Component {
 public:
     Colour sky{0.53f, 0.66f, 0.91f, 1};

@@ -12,7 +12,7 @@ namespace game {
 
 class Font;
 
-// Where each character of a text stands.
+// Text layout: where each character of a text stands.
 struct TextLayout {
     struct Character {
         char32_t code;

@@ -16,7 +16,8 @@ class Sprite;
 class WeaponBuyZone;
 
 // Bomb defuse, in rounds without coming back: Tr carry a bomb to one of two sites, Ct keep them from it or
-// defuse it. What is earned in a round buys the weapons of the next ones, and who survives keeps theirs.
+// defuse it. Its economy: what is earned in a round buys the weapons of the next ones, and who survives keeps
+// theirs.
 //
 // Each client pays its own player, from what everybody knows; the master decides who has won.
 class DefuseController : public GameController, public IBombListener {

@@ -22,8 +22,8 @@ class PlayerOcclusionController;
 // Takes the hits on a player. Attackers give their hits to the victim's controller, which tells everybody;
 // each client applies a hit when the call comes back from the room, the attacker's own included.
 //
-// Whom a shot hits is decided on the shooter's client, by what they see (client-side hit detection): nobody
-// has to aim ahead of a late picture, and there is no lag compensation elsewhere.
+// Whom a shot hits is decided on the shooter's client, by what they see (client-side hit registration):
+// nobody has to aim ahead of a late picture, and there is no lag compensation elsewhere.
 class PlayerHitController : public Player::Controller, public RoomCallTarget {
 public:
     // The key O slows players down as a hit does, to try that out. Only samples switch it on.

@@ -12,7 +12,8 @@ class MovementController;
 
 // Gives a body weight, as others see it: it leans into starts and curves, its hips lead when it turns, its
 // knees take a landing, and its feet stay where they stand until one of them takes a step. Whoever brakes or
-// turns back puts a foot ahead and sits into it, and the trunk goes on over the feet.
+// turns back puts a foot ahead and sits into it, and the trunk goes on over the feet. Legs bend so that the
+// feet get there (inverse kinematics).
 //
 // It works on what the animator has posed, before the aim bends the spine: so it stands above the
 // AimController in the player's template, and weapon and head point where they would without it. Nothing of

@@ -34,9 +34,8 @@ private:
 // Lines that disappear some time after they came, one after the other: between one and two lifetimes, in
 // seconds. The caller fills and shows what it gets:
 //
-//     const Ref<SaleView> line = pool.Get();
-//     line->SetSale(sale);
-//     line->Show();
+//     const Ref<TradeLogView> line = pool.Get();
+//     line->LogNewSale(request);
 template <class T>
 class RecyclingViewPool : public RecyclingViewPoolBase {
 public:

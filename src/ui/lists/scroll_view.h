@@ -12,8 +12,8 @@ namespace game {
 // content. Rows with a layout of their own may be of any height: the template is as high as the lowest then,
 // so that the pool covers the list.
 //
-//     class FriendList : public ScrollView<FriendView, std::shared_ptr<OrvexFriend>> {
-//         void UpdateRow(RowData& row) override { row.View->SetFriend(*row.Model); }
+//     class ChatScrollView : public ScrollView<ChatRowView, ChatEntryRef> {
+//         void UpdateRow(RowData& row) override { row.View->SetChat(*row.Model); }
 //         ...
 //     };
 template <class TV, class TM>

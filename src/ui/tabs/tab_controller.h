@@ -46,8 +46,8 @@ private:
 
 // The base of all screens that a tab bar opens. There is one of each class, known to everybody:
 //
-//     class ShopController : public TabController<ShopController> { ... };
-//     if (ShopController::Instance()) ShopController::Instance()->ShowCase(id);
+//     class LobbyController : public TabController<LobbyController> { ... };
+//     if (LobbyController::Instance()) LobbyController::Instance()->Open();
 template <class T>
 class TabController : public TabControllerBase {
 public:
