@@ -117,7 +117,7 @@ private:
     bool running = false;
     // The routine that was started last; each knows the one before.
     RunningRoutine* lastRoutine = nullptr;
-    // The component's places in the loop's lists, by hook; -1 while it is in none.
+    // The component's places in the loop's lists, by HookList; -1 while it is in none.
     int places[3] = {-1, -1, -1};
 };
 

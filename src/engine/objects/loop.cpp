@@ -12,6 +12,7 @@ namespace game {
 
 namespace {
 
+// By HookList.
 constexpr uint8_t listedHooks[] = {ClassInfo::Frame, ClassInfo::LateFrame, ClassInfo::PhysicsStep};
 // After a longer stop the game goes on where it was, in place of running the missed time at once.
 constexpr float longestFrame = 1.0f / 3;
@@ -57,7 +58,7 @@ void Loop::Step(float seconds) {
     state.physicsRest += state.delta;
     if (state.physicsRest >= state.physicsDelta) state.RunPhase(FramePhase::BeforePhysics);
     for (; state.physicsRest >= state.physicsDelta; state.physicsRest -= state.physicsDelta) {
-        state.CallHooks(2, &Component::OnPhysicsStep);
+        state.CallHooks(State::PhysicsStepHooks, &Component::OnPhysicsStep);
         state.RunRoutines(Wait::Kind::PhysicsStep);
         state.RunPhase(FramePhase::Simulate);
     }
@@ -65,12 +66,12 @@ void Loop::Step(float seconds) {
 
     state.RunPhase(FramePhase::PointerEvents);
     state.RunStarts();
-    state.CallHooks(0, &Component::OnFrame);
+    state.CallHooks(State::FrameHooks, &Component::OnFrame);
     state.RunLaterCalls();
     state.RunRoutines(Wait::Kind::NextFrame);
     state.RunPhase(FramePhase::Animate);
     state.RunPhase(FramePhase::BeforeLate);
-    state.CallHooks(1, &Component::OnLateFrame);
+    state.CallHooks(State::LateFrameHooks, &Component::OnLateFrame);
     state.RunPhase(FramePhase::RoomSend);
     state.RemoveDoomed();
     state.RunPhase(FramePhase::Layout);
@@ -121,7 +122,7 @@ void Loop::State::Leave(Component& component) {
     for (int list = 0; list < 3; ++list) hooks[list].Remove(component.places[list]);
 }
 
-void Loop::State::CallHooks(int list, void (Component::*hook)()) {
+void Loop::State::CallHooks(HookList list, void (Component::*hook)()) {
     const std::vector<Component*>& components = hooks[list].Items();
     // Whoever joins during the pass is called in the next one.
     const size_t count = components.size();

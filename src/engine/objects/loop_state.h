@@ -27,12 +27,14 @@ struct Loop::State {
         RefLife* life;
         int sceneLoad;
     };
+    // For each hook that is called in every frame or step, the components that have it.
+    enum HookList { FrameHooks, LateFrameHooks, PhysicsStepHooks };
 
     ~State();
 
     void Join(Component& component);
     void Leave(Component& component);
-    void CallHooks(int list, void (Component::*hook)());
+    void CallHooks(HookList list, void (Component::*hook)());
     void TellFailure(const std::string& who, const std::exception_ptr& failure);
     void Start(Component& component);
     void RunStarts();
@@ -44,7 +46,7 @@ struct Loop::State {
     // Frees what was destroyed before the last scene load and is only held by other destroyed things.
     void ForgetGone(bool all);
 
-    // The running components that have each per-frame hook.
+    // Only components that run, by HookList.
     std::array<PlaceList<Component>, 3> hooks;
     std::vector<Ref<Component>> starting;
     std::vector<RoutineHandle> routines;

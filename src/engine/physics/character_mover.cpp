@@ -137,7 +137,7 @@ public:
             const Frame& frame = piece.shape->frame;
             const Double3 local = frame.In(met.point);
             for (int axis = 0; axis < 3; ++axis) {
-                const double upward = (axis == 0 ? frame.x : axis == 1 ? frame.y : frame.z).y;
+                const double upward = frame.Axis(axis).y;
                 const double half = piece.shape->halfLengths[axis];
                 if (std::abs(upward) >= steepest &&
                     std::abs(local[axis] - (upward > 0 ? half : -half)) < near) {

@@ -108,10 +108,7 @@ bool ColliderShape::CastRayOnBox(const Double3& origin, const Double3& direction
         far = std::min(far, (side - start[axis]) / way[axis]);
     }
     if (near < 0 || near > far) return false;
-    const Double3 outward = (face == 0   ? frame.x
-                             : face == 1 ? frame.y
-                                         : frame.z) *
-                            (way[face] > 0 ? -1.0 : 1.0);
+    const Double3 outward = frame.Axis(face) * (way[face] > 0 ? -1.0 : 1.0);
     if (!StartsOutside(origin, direction, near, outward)) return false;
     reach = near;
     normal = outward;
@@ -214,7 +211,7 @@ Region ColliderShape::ToMesh(const Region& region) const {
     const Double3 half = (region.high - region.low) * 0.5;
     Region box;
     for (int axis = 0; axis < 3; ++axis) {
-        const Double3& a = axis == 0 ? frame.x : axis == 1 ? frame.y : frame.z;
+        const Double3& a = frame.Axis(axis);
         const double reach = std::abs(a.x) * half.x + std::abs(a.y) * half.y + std::abs(a.z) * half.z;
         const double size = std::abs(scale[axis]);
         const double at = middle[axis] / scale[axis];

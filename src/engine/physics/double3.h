@@ -65,6 +65,9 @@ struct Frame {
         z = {s * (a * c + b * w), s * (b * c - a * w), 1 - s * (a * a + b * b)};
     }
 
+    // The x, y or z axis: 0, 1, 2.
+    const Double3& Axis(int axis) const { return axis == 0 ? x : axis == 1 ? y : z; }
+
     Double3 TurnOut(const Double3& v) const { return x * v.x + y * v.y + z * v.z; }
     Double3 TurnIn(const Double3& v) const { return {Dot(x, v), Dot(y, v), Dot(z, v)}; }
     Double3 Out(const Double3& local) const { return origin + TurnOut(local); }
