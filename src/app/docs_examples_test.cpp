@@ -173,10 +173,9 @@ class DuelController : public DeathmatchController {
 protected:
     GameStateRouter CreateStateRouter() override;
     void CreateStates(GameStateMachine& machine) override;
-
-    double _warmupDuration = 10;
-    double _duration = 60;
 };
+
+REGISTER_CLASS(DuelController);
 
 GameStateRouter DuelController::CreateStateRouter() {
     return GameStateRouter::Create(GameStateId::Warmup, [] { return GameStateId::Playing; })
@@ -184,8 +183,8 @@ GameStateRouter DuelController::CreateStateRouter() {
 }
 
 void DuelController::CreateStates(GameStateMachine& machine) {
-    machine.AddState(std::make_shared<WarmupState>(_warmupDuration));
-    machine.AddState(std::make_shared<PlayingState>(_duration));
+    machine.AddState(std::make_shared<WarmupState>(10));
+    machine.AddState(std::make_shared<PlayingState>(RunningDuration()));
 }
 
 [[maybe_unused]] void GiveRifle(const Ref<PlayerController>& player) {
