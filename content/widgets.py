@@ -5,7 +5,6 @@ trigger."""
 import files
 
 ALPHA = ('CanvasGroup', 'alpha')
-SLIDE = ('RectPlacement', 'position.x')
 SIZE_X, SIZE_Y = (None, 'scale.x'), (None, 'scale.y')
 
 
@@ -67,8 +66,6 @@ def displays():
             'Show': clip(folder + 'Show', 0.3, [(ALPHA, ease(0.3, 0, 1)), (SIZE_X, ease(0.3, 1.2, 1)),
                                                 (SIZE_Y, ease(0.3, 1.2, 1))]), 'Hide': fade_out
         })
-    pulse = clip(folder + 'Pulse', 0.8, [(SIZE_X, bump(0.8, 1.18)), (SIZE_Y, bump(0.8, 1.18))], loops=True)
-    still = clip(folder + 'Still', 0.1, [(SIZE_X, [[0, 1]]), (SIZE_Y, [[0, 1]])])
     once = clip(folder + 'Pop', 0.35, [(ALPHA, ease(0.12, 0, 1)), (SIZE_X, pop), (SIZE_Y, pop)])
     # Seen at once, also when one comes right after the other.
     seen = (ALPHA, [[0, 1]])
@@ -77,8 +74,6 @@ def displays():
                                                                        (SIZE_Y, bump(0.8, 1.3))], loops=True),
         'Default': clip(folder + 'BombStill', 0.1, [seen, (SIZE_X, [[0, 1]]), (SIZE_Y, [[0, 1]])])
     })
-    shake = [[0.05 * i, [0, 12, -12, 9, -9, 5, -3, 0][i]] for i in range(8)]
-    machine(folder + 'TeamFull', {'team_full': clip(folder + 'TeamFullShake', 0.4, [(SLIDE, shake)])})
     quick_out = clip(folder + 'DropOut', 0.25, [(ALPHA, ease(0.25, 1, 0)), (SIZE_X, ease(0.25, 1, 0.8)),
                                                 (SIZE_Y, ease(0.25, 1, 0.8))])
     machine(folder + 'PickUpButton', {
@@ -86,7 +81,6 @@ def displays():
                                                                              (fade_out, {})]
     }, ['FadeType'])
     machine(folder + 'Beat', {}, start=once)
-    machine(folder + 'Searching', {'play': pulse, 'canceled': still})
     rise = clip(folder + 'ScoreUp', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]),
                                           (('RectPlacement', 'position.y'), ease(1.6, 0, 40))])
     fall = clip(folder + 'ScoreDown', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]),
@@ -94,7 +88,6 @@ def displays():
     level = clip(folder + 'LevelUp', 2.4, [(ALPHA, [[0, 0], [0.15, 1], [2.0, 1], [2.4, 0]]), (SIZE_X, bump(0.6, 1.5)),
                                            (SIZE_Y, bump(0.6, 1.5))])
     machine(folder + 'Score', {'score_up': rise, 'score_down': fall, 'level_up': level})
-    machine(folder + 'ItemInspector', {'FadeOut': fade_out}, start=fade_in)
 
 
 def shaking(duration, strength, beats):
