@@ -267,7 +267,7 @@ MORE = {
 # Those that have none.
 FLAT = {
     'Glass': ['SHINY'], 'PeaksWest': ['CUT', 'SNOW'], 'PeaksEast': ['CUT', 'SNOW'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'],
-    **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Painting', 'Harbour', 'Rust', 'Ornament'), ['CUT']), 'Letters': ['CUT', 'FOLDED']
+    **dict.fromkeys(('Whale', 'Mosaic', 'Painting', 'Harbour', 'Ornament'), ['CUT']), 'Letters': ['CUT', 'FOLDED']
 }
 
 

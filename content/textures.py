@@ -518,45 +518,6 @@ def rgb(colour):
     return tuple(int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5))
 
 
-def mural():
-    """The sun goes down behind waves, and a fish leaps."""
-    cream, ochre, red, white = map(rgb, ('#EBD9AE', '#E2A63C', '#C9503A', '#F4EDDC'))
-    waves = [(0.40, 0.030, 5, 0.0, rgb('#4FA3A0')), (0.29, 0.035, 4, 1.7, rgb('#2F7687')), (0.16, 0.030, 6, 0.6, rgb('#27506F'))]
-
-    def fish(u, v):
-        """Along an arc, from its tail to its nose."""
-        x, y = (u - 0.72) * 2, v - 0.30
-        turn, away = math.atan2(y, x), math.hypot(x, y)
-        along, across = (2.35 - turn) / 1.5, (away - 0.36) / 0.075
-        if not 0 < along < 1.0:
-            return None
-        if along < 0.22:
-            return red if abs(across) < 1.5 - along * 5.6 else None
-        if abs(across) > math.sin(math.pi * (along - 0.13) / 0.87)**0.7:
-            return None
-        if math.hypot((along - 0.86) * 6, across - 0.25) < 0.28:
-            return rgb('#27506F')
-        return red if along < 0.72 and int(along * 15) % 2 else white
-
-    def at(u, v):
-        if min(u * 2, 2 - u * 2, v, 1 - v) < 0.035:
-            return white
-        found = None
-        for top, swing, count, shift, tint in waves:
-            crest = top + swing * abs(math.sin(u * count * math.pi + shift)) * 2
-            if v < crest:
-                found = white if v > crest - 0.022 else tint
-        if found:
-            return found
-        x, y = (u - 0.33) * 2, v - 0.40
-        away, turn = math.hypot(x, y), math.atan2(y, x)
-        if away < 0.25:
-            return red
-        return fish(u, v) or (white if away < 0.28 else ochre if int(turn / math.pi * 18) % 2 else cream)
-
-    return painted(512, 256, at, 171)
-
-
 def whale():
     """It comes up below a lighthouse at night."""
     night, deep, white, body, red, beam = map(rgb, ('#27506F', '#1E3C58', '#F4EDDC', '#4FA3A0', '#C9503A', '#E2A63C'))
@@ -600,7 +561,7 @@ def whale():
     return painted(512, 256, at, 211, 0.24)
 
 
-def rust(size=256):
+def rust(size):
     """Runs down from an edge in thin streaks, dark above and orange below, and ends in specks."""
     old, fresh = rgb('#5A3423'), rgb('#B9713C')
     run, blots, grain = Map.cloud(size, 26, 2, 191, 2, 0.6).values, Map.cloud(size, 6, 6, 195, 4).values, Map.noise(size, 100, 60, 197).values
@@ -616,7 +577,7 @@ def rust(size=256):
     return painted(size, size, at, 199, 0.0)
 
 
-PAINTED = {'Fir': fir, 'Mural': mural, 'Whale': whale, 'Rust': rust}
+PAINTED = {'Fir': fir, 'Whale': whale}
 
 
 def build():

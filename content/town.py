@@ -36,8 +36,6 @@ SURFACES = {
     'Fir': ('Fir', 1, True, 'Ground'),
     # These lie on others.
     'Ornament': ('Ornaments', 1, True, 'Tile'),
-    'Rust': ('Rust', 1, True, 'Metal'),
-    'Mural': ('Mural', 1, True, 'Plaster'),
     'Whale': ('Whale', 1, True, 'Plaster'),
     'Mosaic': ('Mosaic', 1, True, 'Tile'),
     'Painting': ('Paintings', 1, True, 'Tile'),
