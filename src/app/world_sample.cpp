@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "core/world/transform_hierarchy_util.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/base/options.h"
@@ -25,11 +26,6 @@ constexpr int rifleNumber = 44;
 
 Ref<Object> Make(const char* path, const Ref<Object>& parent = nullptr) {
     return Assets::Load<Object>(path)->Clone(parent);
-}
-
-void SetLayerBelow(Object& object, int layer) {
-    object.SetLayer(layer);
-    for (const Ref<Object>& child : object.Children()) SetLayerBelow(*child, layer);
 }
 
 Ref<Animator> Animate(Object& person) {
@@ -67,10 +63,10 @@ public:
     static Ref<Rifle> Give(Object& person, int layer) {
         const Ref<Object> hand = person.FindDeep("BipBase R Hand");
         const Ref<Rifle> rifle = Make("Weapons/AKR/AKR_Model", hand)->Add<Rifle>();
-        SetLayerBelow(rifle->GetObject(), layer);
+        TransformHierarchyUtil::SetLayerRecursively(rifle->GetObject(), layer);
         rifle->muzzle = rifle->GetObject().FindDeep("MuzzlePoint");
         rifle->flash = Make("Effects/MuzzlePistol", rifle->muzzle)->Find<ParticleSystem>();
-        SetLayerBelow(rifle->flash->GetObject(), layer);
+        TransformHierarchyUtil::SetLayerRecursively(rifle->flash->GetObject(), layer);
         rifle->light = Object::MakeWith<Light>("Light", rifle->muzzle);
         rifle->light->colour = {1, 0.75f, 0.4f, 1};
         rifle->light->range = 6;
@@ -220,7 +216,7 @@ public:
         weaponCamera->SetBackground(CameraBackground::Picture);
 
         arms = Make("Arms/Ct/Ct");
-        SetLayerBelow(*arms, Layers::FirstPerson);
+        TransformHierarchyUtil::SetLayerRecursively(*arms, Layers::FirstPerson);
         animator = Animate(*arms);
         animator->SetFloat("ViewType", 0);
         rifle = Rifle::Give(*arms, Layers::FirstPerson);
