@@ -204,7 +204,10 @@ private:
         packet->freeCallback = [](ENetPacket* sent) {
             *static_cast<size_t*>(sent->userData) -= sent->dataLength;
         };
+        // The library's limit is for both ways, but a whole room is longer than what a client may say.
+        door.host->maximumPacketSize = maxMessageDown;
         SendPacket(*peer, packet);
+        door.host->maximumPacketSize = maxPacket;
         // Only then can it be too much for all together.
         if (backlog > waitingByPlace) door.LimitWaiting();
     }

@@ -127,6 +127,25 @@ TEST(UdpTest, LivesOnWhenTheClockOfTheComputerIsSet) {
     EXPECT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Connected && !room.IsInRoom(); }));
 }
 
+// What all in it have written is more than one client may send at once.
+TEST(UdpTest, AFullRoomCanBeEntered) {
+    const BackgroundHub hub({.port = 0, .hub = {.bytesPerSecond = 1024 * 1024}});
+    for (const bool isFirst : {true, false}) {
+        Client client;
+        Client::Scope scope(client);
+        RoomClient& room = RoomClient::Current();
+        room.RunInLoop();
+        room.Connect("127.0.0.1", hub.Port(), "", "1.0");
+        ASSERT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Connected; }));
+        room.JoinOrCreateRoom("Match", {.emptyRoomTimeToLive = 60'000});
+        ASSERT_TRUE(Wait([&] { return room.IsInRoom(); }));
+        for (int32_t key = 0; isFirst && key < 25; ++key)
+            room.CurrentRoom()->SetProperties({{key, RoomBytes(20'000)}});
+        EXPECT_TRUE(Wait([&] { return room.CurrentRoom()->IsSettled(24); }));
+        EXPECT_EQ(room.CurrentRoom()->Properties().Size(), 25);
+    }
+}
+
 TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
     const BackgroundHub hub({.port = 0});
     // Connecting takes the library up to 16 seconds when a few packets in a row get lost.
