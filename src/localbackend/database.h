@@ -66,7 +66,7 @@ public:
         }
         return query.ChangedRows();
     }
-    // Makes a table unless it is there. DamagedFileException when that one hasn't the same columns.
+    // Makes a table unless it is there. DamagedFileException when that one lacks a column.
     void MakeTable(Sql sql);
     // A row is a std::tuple, or the plain value when there is one column.
     template <class... Columns, class... Params>

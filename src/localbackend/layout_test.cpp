@@ -14,6 +14,34 @@
 namespace game {
 namespace {
 
+// The columns that players' files have since layout 1. Nothing here ever changes: a new column comes by a step in
+// layout.cpp. Without one everybody would begin anew.
+const Sql layout1[] = {
+    "CREATE TABLE account (proof, player, type)",
+    "CREATE TABLE avatar (id, picture)",
+    "CREATE TABLE chat (player, name, read, deleted)",
+    "CREATE TABLE chat_group (id INTEGER PRIMARY KEY AUTOINCREMENT, date)",
+    "CREATE TABLE chat_group_player (chat_group, player)",
+    "CREATE TABLE clan (id, name, tag, type, avatar, date, level)",
+    "CREATE TABLE clan_member (id, player, clan, role, date)",
+    "CREATE TABLE clan_request (id, clan, player, sender, type, date, closed, reason)",
+    "CREATE TABLE closed_request (id, player, type, definition, reason, message)",
+    "CREATE TABLE event (category, name, value)",
+    "CREATE TABLE file (player, name, bytes)",
+    "CREATE TABLE item (id, player, definition, quantity, flags, date, properties)",
+    "CREATE TABLE link_ticket (player, hash, date)",
+    "CREATE TABLE loose_sticker (id, player, definition)",
+    "CREATE TABLE message (id, chat, sender, text, date)",
+    "CREATE TABLE player (id, name, avatar, played, registered, left, room)",
+    "CREATE TABLE recipe (player, code, date)",
+    "CREATE TABLE relationship (player, other, status, date)",
+    "CREATE TABLE request (id, player, type, definition, price, quantity, date, properties)",
+    "CREATE TABLE setting (name, message)",
+    "CREATE TABLE stat (player, name, value)",
+    "CREATE TABLE ticket (player, hash, version, type)",
+    "CREATE TABLE wallet (player, currency, amount)",
+    "PRAGMA user_version = 1"};
+
 class LocalLayoutTest : public testing::Test {
 protected:
     LocalLayoutTest() {
@@ -56,6 +84,14 @@ TEST_F(LocalLayoutTest, AFileOfTheFirstLayoutGoesOn) {
     EXPECT_EQ(std::filesystem::status(settings.file).permissions(), std::filesystem::perms(0600));
     EXPECT_EQ(IdAfterStart("bob"), bob);
     EXPECT_EQ(CountFiles(), 1u);
+}
+
+TEST_F(LocalLayoutTest, AFileOfLayout1GoesOn) {
+    {
+        Database data(settings.file);
+        for (const Sql& table : layout1) data.Run(table);
+    }
+    EXPECT_EQ(BackgroundBackEnd(settings).KeptAs(), "") << log.Text();
 }
 
 TEST_F(LocalLayoutTest, AnyOtherFileIsKeptUnderAnotherName) {
