@@ -144,6 +144,20 @@ TEST_F(PlayTest, WhoGoesIntoALobbyPlaysWithIt) {
     EXPECT_TRUE(OrvexMatchmakingService::Instance()->CurrentLobby()->PhotonGame.Get());
 }
 
+// Also when the friends' own screen is the open one, below something else.
+TEST_F(PlayTest, ANoticeLeadsToTheRequest) {
+    EnterMenu();
+    player.Press("FriendsTab");
+    player.Press("CreateLobby");
+    player.Press("Options");
+    ASSERT_TRUE(player.WaitUntil([&] { return player.IsShown("GameModeSelectController"); }));
+    OrvexFriendsService::Instance()->NewFriendshipRequestEvent.Invoke(
+        std::make_shared<OrvexFriend>("7", "7", "Bob", ""));
+    player.Press("Open");
+    EXPECT_TRUE(player.WaitUntil(
+        [&] { return player.IsShown("RequestsTab") && !player.IsShown("GameModeSelectController"); }));
+}
+
 TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {
     EnterMenu();
     PressPlay();

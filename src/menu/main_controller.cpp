@@ -253,12 +253,19 @@ void MainController::StopListening() {
 void MainController::OnLobbyJoined(const LobbyJoinedEventArgs&) {
     // From now on the player plays with the others.
     PlayController::Instance()->GetPlayButton()->CancelHandler();
-    _sidebar->Select(FriendsController::Instance());
+    OpenFriends();
     FriendsController::Instance()->OpenFriendsTab();
 }
 
+void MainController::OpenFriends() {
+    const Ref<ITabController> friends = FriendsController::Instance();
+    // Selecting the open tab leaves what lies over it.
+    if (_sidebar->CurrentController() == friends) _sidebar->CloseOverlays();
+    _sidebar->Select(friends);
+}
+
 void MainController::OpenFriendRequests() {
-    _sidebar->Select(FriendsController::Instance());
+    OpenFriends();
     FriendsController::Instance()->OpenRequestsTab();
 }
 

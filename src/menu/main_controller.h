@@ -67,6 +67,8 @@ private:
     void OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& player);
     void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
     void OnMarketplaceRequestClosed(const PlayerRequestClosedEventArgs& args);
+    // Leads the player to their friends.
+    void OpenFriends();
     void OpenFriendRequests();
     // Shows the notification with which the player has started the game, and then the invites that have
     // waited for them.

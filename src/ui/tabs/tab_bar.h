@@ -29,6 +29,8 @@ public:
     void Select(const Ref<ITabController>& controller);
     // Closes the open tab without asking.
     void Unselect();
+    // Closes the screens over the tabs.
+    void CloseOverlays();
     // Opens the tab that was added first.
     void SelectDefaultTab() { Select(defaultController); }
 
@@ -55,7 +57,6 @@ private:
     void SetSelected(const Ref<ITabController>& controller, bool selected);
     void SwitchTo(const Ref<ITabController>& controller);
     void Open(const Ref<ITabController>& controller);
-    void CloseOverlays();
 
     // A controller added again moves to the end and leaves its old place empty.
     std::vector<Tab> tabs;
