@@ -60,10 +60,12 @@ protected:
 
 TEST_F(WeaponryTest, HandsTakeAWeaponOutOnce) {
     players.Add("ann", Team::Ct, {0, 0, 0});
-    Give("ann", WeaponId::G22, WeaponSetMode::OnlySet);
+    for (const WeaponId weapon : {WeaponId::G22, WeaponId::GrenadeHE, WeaponId::Bomb})
+        Give("ann", weapon, WeaponSetMode::OnlySet);
     Give("ann", WeaponId::M4);
     players.Run(1);
-    for (const int slot : {2, 1, 3}) {
+    for (const int slot : {WeaponSlot::Pistol, WeaponSlot::LargeGun, WeaponSlot::Grenades, WeaponSlot::Knife,
+                           WeaponSlot::Equipment}) {
         players.inputs["ann"].Slot = slot;
         int begun = 0;
         bool wasTaking = false;
