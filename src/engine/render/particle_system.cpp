@@ -97,21 +97,30 @@ void ParticleSystem::FindWall(Particle& particle) const {
     // Crates and low walls don't stop it.
     const Vector3 from = GetObject().Position() + Vector3::Up * 2;
     const float flight = 1 / std::max(_drag, 1 / particle.life);
-    // In a corner there is a second wall where the first one turns it to.
-    for (int i = 0; i < 2; ++i) {
-        const Vector3 end = particle.place + particle.velocity * flight;
-        const std::optional<FlatPictures::Plane> wall = findWall(from, {end.x, from.y, end.z});
-        if (!wall) return;
-        particle.wall = *wall;
-        // It begins and ends so far before the wall that most of it is seen: a cloud whose parts are cut off there has
-        // a steep side.
+    const auto end = [&] { return particle.place + particle.velocity * flight; };
+    const auto findNext = [&] { return findWall(from, {end().x, from.y, end().z}); };
+    const auto keepAway = [&](const FlatPictures::Plane& wall, float distance) {
         const auto missing = [&](Vector3 place) {
-            return std::max(particle.size / 4 - Vector3::Dot(place - wall->point, wall->normal), 0.0f);
+            return std::max(distance - Vector3::Dot(place - wall.point, wall.normal), 0.0f);
         };
-        const float atBegin = missing(particle.place), atEnd = missing(end);
-        particle.place += wall->normal * atBegin;
-        particle.velocity += wall->normal * ((atEnd - atBegin) / flight);
-    }
+        const float atBegin = missing(particle.place), atEnd = missing(end());
+        particle.place += wall.normal * atBegin;
+        particle.velocity += wall.normal * ((atEnd - atBegin) / flight);
+    };
+    const std::optional<FlatPictures::Plane> wall = findNext();
+    if (!wall) return;
+    particle.wall = *wall;
+    // It begins and ends so far before the wall that most of it is seen: a cloud whose parts are cut off there has a
+    // steep side.
+    const float clearance = particle.size / 4;
+    keepAway(*wall, clearance);
+    // In a corner there is a second wall where the first one turns it to. Only one can cut it off, so none of it may
+    // reach the other.
+    const std::optional<FlatPictures::Plane> second = findNext();
+    if (!second || Vector3::Dot(second->normal, wall->normal) > 0.9f) return;
+    particle.wall = *second;
+    keepAway(*wall, 2 * clearance);
+    keepAway(*second, clearance);
 }
 
 void ParticleSystem::Emit(int count) {

@@ -88,23 +88,29 @@ TEST_F(SmokeTest, HidesPeopleOnAllSettingsAlike) {
 }
 
 TEST_F(SmokeTest, HidesWhoStandsAtAWallAndNobodyBehindIt) {
-    constexpr float wall = 1;
+    constexpr float away = 1;
+    const FlatPictures::Plane wall{{0, 0, away}, {0, 0, -1}}, other{{away, 0, 0}, {-1, 0, 0}};
     const Ref<ParticleSystem> smoke = cloud->Find<ParticleSystem>();
-    smoke->SetWalls([](Vector3, Vector3) { return FlatPictures::Plane{{0, 0, wall}, {0, 0, -1}}; });
-    smoke->Play();
-    for (float age = 0; age < 4; age += 0.05f) Loop::Step(0.05f);
-    // By somebody who looks along the wall.
-    const auto isHidden = [&](float beside) {
-        person->SetPosition({0, 0, wall + beside});
-        camera->GetObject().SetPosition({-11, 1.6f, wall + beside});
-        camera->GetObject().LookAt(person->Position() + Vector3::Up);
-        cloud->SetActive(true);
-        const float veiled = Seen();
-        cloud->SetActive(false);
-        return 1 - veiled / Seen();
-    };
-    EXPECT_GT(isHidden(-0.45f), 0.95f);
-    EXPECT_LT(isHidden(0.6f), 0.2f);
+    for (const bool isCorner : {false, true}) {
+        smoke->Clear();
+        smoke->SetWalls([=](Vector3, Vector3 to) { return isCorner && to.x > to.z ? other : wall; });
+        smoke->Play();
+        for (float age = 0; age < 4; age += 0.05f) Loop::Step(0.05f);
+        // By somebody who looks along the wall.
+        const auto isHidden = [&](float beside) {
+            person->SetPosition({away / 2, 0, away + beside});
+            camera->GetObject().SetPosition({-11, 1.6f, away + beside});
+            camera->GetObject().LookAt(person->Position() + Vector3::Up);
+            cloud->SetActive(true);
+            const float veiled = Seen();
+            cloud->SetActive(false);
+            const float clear = Seen();
+            cloud->SetActive(true);
+            return 1 - veiled / clear;
+        };
+        EXPECT_GT(isHidden(-0.45f), 0.95f) << isCorner;
+        EXPECT_LT(isHidden(isCorner ? 1.0f : 0.6f), 0.2f) << isCorner;
+    }
 }
 
 }  // namespace
