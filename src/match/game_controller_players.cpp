@@ -146,6 +146,9 @@ Routine GameController::RespawnRoutine(float extraSeconds) {
 
 void GameController::OnReconnected() {
     teamScores.Adopt(CurrentRoom());
+    // Nobody has told this client who changed teams and who scored meanwhile.
+    RefreshPlayers();
+    ShowTeamScores();
     StartStateMachine();
     // What was sent when the room was lost, such as a spawn, has never arrived. Whoever was alive has died of
     // it and is back by then.

@@ -5,6 +5,8 @@
 #include "engine/widgets/control.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
+#include "engine/widgets/text.h"
+#include "hud/boards/team_game_stats_view.h"
 #include "hud/boards/winners_view.h"
 #include "hud/game_hud.h"
 #include "hud/player_controls.h"
@@ -78,6 +80,41 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
     Choose(match, "bob", "Tr");
     EXPECT_EQ(TeamOf(match, "bob"), Team::Tr);
     ASSERT_TRUE(match.Until([&] { return match.IsAlive("bob"); }));
+}
+
+TEST(Deathmatch, WhoComesBackSeesScoresAndTeamsAsTheyAreNow) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 1}, {"_startingDuration", 1}});
+    for (const char* name : {"ann", "bob", "cat", "dan"}) match.Enter(name);
+    for (const char* name : {"ann", "cat"}) match.ChangeTeam(name, Team::Ct);
+    for (const char* name : {"bob", "dan"}) match.ChangeTeam(name, Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
+    // The scores at the upper edge, and how many players it shows beside them.
+    const auto seenBy = [&](const char* name) {
+        return match.As(name, [] {
+            const Object& bar =
+                GameController::Instance()->GameHud()->GetView<TeamGameStatsView>()->GetObject();
+            std::string seen;
+            for (const std::string team : {"Ct", "Tr"}) {
+                int players = 0;
+                for (const Ref<Object>& icon : bar.FindDeep(team + "Players")->Children())
+                    players += icon->IsActive();
+                seen += bar.FindDeep(team + "Score")->FindInChildren<Text>()->GetText() + " of " +
+                        std::to_string(players) + "; ";
+            }
+            return seen;
+        });
+    };
+    ASSERT_TRUE(match.Until([&] { return seenBy("cat") == "0 of 2; 0 of 2; "; })) << seenBy("cat");
+
+    // Protection ends.
+    match.Run(4000);
+    match.network.Cut("cat");
+    ASSERT_TRUE(match.Shoot("ann", "bob"));
+    match.ChangeTeam("dan", Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return seenBy("ann") == "1 of 3; 0 of 1; "; })) << seenBy("ann");
+    match.LoseLine("cat");
+    match.Run(500);
+    EXPECT_EQ(seenBy("cat"), "1 of 3; 0 of 1; ");
 }
 
 TEST(Deathmatch, PlayersKeepTheirWeaponsUntilTheyChangeTeams) {
