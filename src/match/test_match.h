@@ -62,14 +62,20 @@ public:
         if (const auto found = prepare.find(name); found != prepare.end())
             guest.Do([&](RoomClient&) { found->second(); });
         names[name] = &guest;
-        const Task<GameSearchResult> search = guest.Do([&](RoomClient&) {
+        const auto findRoom = [&](RoomClient&) -> Task<> {
             modes.push_back(PrepareMode());
+            if (!room.empty()) {
+                JoinGameOptions options(room);
+                options.NickName = name;
+                co_return co_await PhotonMatchmaker::Join("test", options);
+            }
             FindGameFilter filter(modes.back());
             filter.NickName = name;
             filter.SkipWaitForPlayers = true;
             if (!level.empty()) filter.Levels = {LevelDefinitions::GetLevel(level)};
-            return PhotonMatchmaker::Find("test", filter);
-        });
+            co_await PhotonMatchmaker::Find("test", filter);
+        };
+        const Task<> search = guest.Do(findRoom);
         EXPECT_TRUE(Succeeds(search));
         guest.Do([&](RoomClient&) {
             PlayerAttributes player;
@@ -159,6 +165,8 @@ public:
 
     // The level on which they play; any one unless told.
     std::string level;
+    // The room that they join, as friends do; without a name they search.
+    std::string room;
     bool areBots = false;
     // Clients complain of attacks. That is shown only when the test fails.
     bool isAttacked = false;

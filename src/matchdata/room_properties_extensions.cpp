@@ -222,6 +222,10 @@ void RoomPropertiesExtensions::SetMvpPlayer(RoomTable& batch, const RoomPlayer& 
     batch.Set(mvpPlayerKey, player ? RoomValue(player.Number()) : RoomValue());
 }
 
+bool RoomPropertiesExtensions::HasNextRoomId(const Room& room) {
+    return room.Properties().Has(nextRoomKey);
+}
+
 std::string RoomPropertiesExtensions::GetNextRoomId(const Room& room) {
     return Require<std::string>(room.Properties(), nextRoomKey, "NextRoomName is null");
 }

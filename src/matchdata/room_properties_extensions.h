@@ -82,6 +82,7 @@ struct RoomPropertiesExtensions {
     static RoomPlayer GetMvpPlayer(const Room& room);
     static void SetMvpPlayer(RoomTable& batch, const RoomPlayer& player);
     // The room in which the players go on together; must be there.
+    static bool HasNextRoomId(const Room& room);
     static std::string GetNextRoomId(const Room& room);
     static void SetNextRoomId(RoomTable& batch, std::string id);
 };

@@ -2,6 +2,7 @@
 
 #include "match/test_match.h"
 #include "matchdata/next_level_vote_keys.h"
+#include "matchdata/room_properties_extensions.h"
 
 namespace game {
 namespace {
@@ -42,6 +43,22 @@ TEST(NextGameSearch, KeepsPeopleTogether) {
     // Whoever comes first keeps places for the others.
     EXPECT_EQ(match.As("ann", [] { return RoomClient::Current().CurrentRoom()->ExpectedUsers().size(); }),
               2u);
+}
+
+TEST(NextGameSearch, LeadsWhoComesLateToTheOthers) {
+    ShortMatch match(2);
+    for (const char* name : {"ann", "bob"}) match.Enter(name);
+    match.PlayToTheEnd();
+    const auto nextRoom = [] {
+        return RoomPropertiesExtensions::GetNextRoomId(*RoomClient::Current().CurrentRoom());
+    };
+    const std::string next = match.As("ann", nextRoom);
+    match.room = match.RoomOf("ann");
+    match.Begin("dan");
+    // They go on while dan's level still loads.
+    for (const char* name : {"ann", "bob"}) match.CloseWindow(name);
+    ASSERT_TRUE(match.Until([&] { return match.StateOf("dan") == GameStateId::WaitForNextGame; }));
+    EXPECT_EQ(match.As("dan", nextRoom), next);
 }
 
 TEST(NextGameSearch, BringsPeopleTogetherAgainAfterTheLastMatchInARow) {

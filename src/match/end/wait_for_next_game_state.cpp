@@ -27,11 +27,14 @@ void WaitForNextGameState::Setup(GameController& controller) {
 }
 
 RoomTable WaitForNextGameState::Init() {
-    const GameType type = RoomPropertiesExtensions::GetGameType(*RoomClient::Current().CurrentRoom());
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    const GameType type = RoomPropertiesExtensions::GetGameType(room);
     if (type != GameType::Public)
         throw InvalidOperationException(FormatText("Unsupported {0} expected {1}", type, GameType::Public));
     RoomTable properties = FinalPhaseState::Init();
-    RoomPropertiesExtensions::SetNextRoomId(properties, MakeIdentifier());
+    // Whoever comes so late that the others have gone on is the master here, and must find them.
+    if (!RoomPropertiesExtensions::HasNextRoomId(room))
+        RoomPropertiesExtensions::SetNextRoomId(properties, MakeIdentifier());
     return properties;
 }
 
