@@ -537,8 +537,18 @@ TEST_F(FriendsPlayOn, TheOwnerFindsTheNextMatchAfterTheLastInARow) {
     // Nobody is taken back into the match that they come from.
     FinishMatch({&bob});
     for (int frame = 0; frame < 600; ++frame) Step();
-    Client::Scope scope(*bob.game);
-    EXPECT_FALSE(GameController::Instance());
+    {
+        Client::Scope scope(*bob.game);
+        EXPECT_FALSE(GameController::Instance());
+    }
+
+    // Who signs in elsewhere leaves the match here, which is no error.
+    Player elsewhere{"eve"};
+    Open(elsewhere);
+    EXPECT_TRUE(Sees(eve, "Somebody has signed in with this account")) << Page(eve);
+    for (int frame = 0; frame < 60; ++frame) Step();
+    EXPECT_EQ(eve.log->Count("Unauthorized"), 0) << eve.log->Text();
+    Close(elsewhere);
 }
 
 TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/rpc/connection_error.h"
+#include "backend/rpc/rpc_error.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "core/app_version.h"
 #include "core/assets/scene_names.h"
@@ -179,6 +180,8 @@ Task<> GameManager::TellFriends(std::shared_ptr<Room> room) {
         co_await players->SetPhotonGame(game);
     } catch (const ConnectionFailedException&) {
         // The next session tells it.
+    } catch (const UnauthorizedException&) {
+        // Somebody else has signed in as this player, and tells where they play.
     }
 }
 
