@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/base/error.h"
+#include "engine/base/worked_time.h"
 #include "room/enet_packets.h"
 #include "room/hub_packets.h"
 #include "room/room_hub.h"
@@ -34,8 +35,11 @@ constexpr uint32_t lookInterval = 100;
 constexpr uint32_t lostTime = 3000;
 // Bytes that may arrive while a busy computer has the hub wait.
 constexpr int receiveBuffer = 4 * 1024 * 1024;
-// Packets that are taken before the hub goes on with its other work, however many are sent to it.
-constexpr int mostAtOnce = 10000;
+// Milliseconds of the processor's time after which the hub goes on with its other work, however much is sent to it.
+constexpr int receiveTime = 10;
+// Packets of one client that may wait for an earlier one that got lost, and those that it may leave unconfirmed for long:
+// the library goes through all of them whenever the client sends something.
+constexpr int mostHeldBack = 500, mostUnconfirmed = 1000;
 // Bytes of a reliable packet that shares one with others, and how many of them one client may leave
 // unconfirmed.
 constexpr size_t longestKept = 1000;
@@ -45,6 +49,31 @@ constexpr int timesSent = 3;
 // Milliseconds that a client may take to confirm them, beside the way there and back: it does so with what it
 // sends anyway, fifteen times a second.
 constexpr uint32_t confirmTime = 150;
+
+bool IsLonger(ENetList& list, int most) {
+    int count = 0;
+    for (auto each = enet_list_begin(&list); each != enet_list_end(&list); each = enet_list_next(each)) {
+        if (++count > most) return true;
+    }
+    return false;
+}
+
+// Drops what comes from a client for whom the library would search too long. They count as silent soon.
+int DropCostly(ENetHost* host, ENetEvent*) {
+    if (host->receivedDataLength < 2) return 1;
+    const size_t number =
+        size_t(host->receivedData[0] << 8 | host->receivedData[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    // Whoever connects has no number yet.
+    if (number >= host->peerCount) return 0;
+    ENetPeer& peer = host->peers[number];
+    if (IsLonger(peer.sentReliableCommands, mostUnconfirmed)) return 1;
+    for (ENetChannel& channel : std::span(peer.channels, peer.channelCount)) {
+        if (IsLonger(channel.incomingReliableCommands, mostHeldBack) ||
+            IsLonger(channel.incomingUnreliableCommands, mostHeldBack))
+            return 1;
+    }
+    return 0;
+}
 
 }  // namespace
 
@@ -72,6 +101,7 @@ struct UdpDoor::State {
     // The bytes that wait for a client to confirm them, and those of its own that the hub hasn't taken yet.
     size_t WaitingOf(const ENetPeer& peer);
     void LimitWaiting();
+    bool HasArrived(int milliseconds);
 };
 
 class UdpDoorLink : public RoomLink {
@@ -245,6 +275,7 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
         throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
     state->host->maximumPacketSize = maxPacket;
     state->host->maximumWaitingData = maxWaiting;
+    state->host->intercept = DropCostly;
     // Many players can come from one address, behind the same router, but not take all places.
     state->host->duplicatePeers = std::max<size_t>(state->host->peerCount / 2, 1);
     enet_socket_set_option(state->host->socket, ENET_SOCKOPT_RCVBUF, receiveBuffer);
@@ -365,16 +396,26 @@ void UdpDoor::Send() {
     state->Count();
 }
 
-void UdpDoor::Wait(int milliseconds) {
+bool UdpDoor::State::HasArrived(int milliseconds) {
     enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
-    enet_socket_wait(state->host->socket, &condition, enet_uint32(milliseconds));
+    enet_socket_wait(host->socket, &condition, enet_uint32(milliseconds));
+    return condition == ENET_SOCKET_WAIT_RECEIVE;
+}
+
+void UdpDoor::Wait(int milliseconds) {
+    state->HasArrived(milliseconds);
 }
 
 void UdpDoor::Receive(RoomHub& hub) {
     KeepEnetTime();
     state->Look();
     ENetEvent event;
-    for (int i = 0; i < mostAtOnce && enet_host_service(state->host, &event, 0) > 0; ++i) {
+    for (const double end = WorkedMilliseconds() + receiveTime; WorkedMilliseconds() < end;) {
+        if (enet_host_service(state->host, &event, 0) <= 0) {
+            // The library also stops at a packet without bytes and at one that is too long, which anybody can send.
+            if (!state->HasArrived(0)) break;
+            continue;
+        }
         UdpDoorLink* link = static_cast<UdpDoorLink*>(event.peer->data);
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             PreparePeer(*event.peer);

@@ -5,10 +5,12 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/base/worked_time.h"
 #include "room/enet_packets.h"
 #include "room/lossy_line.h"
 #include "room/ping.h"
 #include "room/room_hub.h"
+#include "room/room_protocol.h"
 #include "room/run_hub.h"
 #include "room/test_room.h"
 #include "room/udp_door.h"
@@ -336,6 +338,135 @@ TEST(UdpTest, WhoHoldsBackMuchWithManyConnectionsHasNobodyElseCutOff) {
     holdBack(*ann, 70'000);
     EXPECT_TRUE(have(1, 2));
     for (ENetHost* host : {ann, eve}) enet_host_destroy(host);
+}
+
+TEST(UdpTest, NobodyWaitsBehindPacketsThatMakeNoSense) {
+    UdpDoor door("127.0.0.1", 0, 4);
+    RoomHub hub;
+    ENetAddress address{};
+    enet_address_set_host(&address, "127.0.0.1");
+    address.port = uint16_t(door.Port());
+    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+    for (const size_t size : {0, 0, 5000, 5000}) {
+        const RoomBytes bytes(size);
+        ENetBuffer buffer{const_cast<uint8_t*>(bytes.data()), size};
+        enet_socket_send(host->socket, &address, &buffer, 1);
+    }
+    for (int i = 0; i < 1000; ++i) {
+        uint8_t byte = 0;
+        ENetBuffer buffer{&byte, 1};
+        enet_socket_send(host->socket, &address, &buffer, 1);
+    }
+    enet_host_connect(host, &address, enetChannels, 0);
+    enet_host_flush(host);
+    door.Receive(hub);
+    door.Send();
+    ENetEvent event;
+    EXPECT_GT(enet_host_service(host, &event, 5000), 0);
+    enet_host_destroy(host);
+}
+
+// A client that sends what the library never would.
+class LyingClient {
+public:
+    LyingClient(UdpDoor& door, RoomHub& hub) : door(door), hub(hub) {
+        address.port = uint16_t(door.Port());
+        enet_address_set_host(&address, "127.0.0.1");
+        peer = enet_host_connect(host, &address, enetChannels, 0);
+        Wait([&] { return peer->state == ENET_PEER_STATE_CONNECTED; });
+        Wait([&] { return hub.UserCount() == 1; });
+    }
+    ~LyingClient() { enet_host_destroy(host); }
+    void Wait(const std::function<bool()>& condition) {
+        for (int i = 0; i < 1000 && !condition(); ++i) {
+            ENetEvent event;
+            if (enet_host_service(host, &event, 1) > 0 && event.packet) enet_packet_destroy(event.packet);
+            Step();
+        }
+        ASSERT_TRUE(condition());
+    }
+    void Step() {
+        door.Receive(hub);
+        hub.Step(EnetTime());
+        door.Send();
+    }
+    // Enters a room of its own.
+    void Enter(const std::string& room) {
+        RoomMessage login(ToHub::Login);
+        login.Byte(roomProtocolVersion);
+        for (int i = 0; i < 3; ++i) login.Text("");
+        RoomMessage create(ToHub::CreateRoom);
+        create.Text(room);
+        // Flags, limits, tables and lists: all of it is zero.
+        create.Raw(RoomBytes(20));
+        RoomBytes packet;
+        RoomWriter writer(packet);
+        writer.Fixed(1u);
+        writer.Bytes(login);
+        writer.Bytes(create);
+        SendPacket(*peer, MakePacket(packet, true));
+        Wait([&] { return hub.RoomCount() == 1; });
+    }
+    // The processor's time that the hub takes to receive a packet of so many commands of the library, each made by
+    // the function.
+    double TimeFor(int commands, const std::function<void(RoomWriter&)>& write) {
+        RoomBytes packet;
+        RoomWriter writer(packet);
+        writer.Short(htons(uint16_t(peer->outgoingPeerID | peer->outgoingSessionID << 12)));
+        for (int i = 0; i < commands; ++i) write(writer);
+        ENetBuffer buffer{packet.data(), packet.size()};
+        enet_socket_send(host->socket, &address, &buffer, 1);
+        const double before = WorkedMilliseconds();
+        door.Receive(hub);
+        return WorkedMilliseconds() - before;
+    }
+
+private:
+    UdpDoor& door;
+    RoomHub& hub;
+    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+    ENetAddress address{};
+    ENetPeer* peer;
+};
+
+TEST(UdpTest, WhoHoldsBackManyPacketsTakesNoTimeFromOthers) {
+    UdpDoor door("127.0.0.1", 0, 4);
+    RoomHub hub;
+    LyingClient eve(door, hub);
+    // None has any bytes, each belongs before all that are there, and the first one never comes.
+    uint16_t next = 65535;
+    double time = 0;
+    for (int i = 0; i < 120; ++i) {
+        time += eve.TimeFor(500, [&](RoomWriter& writer) {
+            writer.Byte(ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE);
+            writer.Byte(0);
+            writer.Short(htons(100));
+            writer.Short(htons(next--));
+            writer.Short(0);
+        });
+    }
+    EXPECT_LT(time, 500);
+}
+
+TEST(UdpTest, WhoConfirmsWhatNeverCameTakesNoTimeFromOthers) {
+    UdpDoor door("127.0.0.1", 0, 4);
+    RoomHub hub;
+    LyingClient eve(door, hub);
+    eve.Enter("Lair");
+    // None of these is ever confirmed.
+    for (int i = 0; i < 5000; ++i) {
+        hub.RaiseEvent("Lair", 1, nullptr);
+        eve.Step();
+    }
+    double time = 0;
+    for (int i = 0; i < 400; ++i) {
+        time += eve.TimeFor(500, [](RoomWriter& writer) {
+            writer.Byte(ENET_PROTOCOL_COMMAND_ACKNOWLEDGE);
+            writer.Byte(0);
+            for (const int value : {0, 60'000, 0}) writer.Short(htons(uint16_t(value)));
+        });
+    }
+    EXPECT_LT(time, 500);
 }
 
 TEST(UdpTest, WhatIsLostIsSentAgainEverySecond) {
