@@ -52,7 +52,14 @@ PlayerAttributes BotCrew::DrawBot() {
 PlayerAttributes BotCrew::DrawNewBot() const {
     while (true) {
         PlayerAttributes bot = DrawBot();
-        if (std::ranges::find(players, bot.Nickname, &BotPlayer::Nickname) == players.end()) return bot;
+        // A team of four Falcons is hard to follow: as long as there are enough words, the number alone doesn't
+        // make another name.
+        const size_t compared =
+            players.size() < names.size() ? bot.Nickname.find_first_of("0123456789") : std::string::npos;
+        const auto isAlike = [&](const BotPlayer& other) {
+            return other.Nickname().substr(0, compared) == bot.Nickname.substr(0, compared);
+        };
+        if (std::ranges::none_of(players, isAlike)) return bot;
     }
 }
 

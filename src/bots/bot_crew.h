@@ -20,7 +20,7 @@ public:
     static PlayerAttributes DrawBot();
 
 private:
-    // One whose name no other bot of the program has.
+    // One with a name that no other bot of the program has, nor one like it.
     PlayerAttributes DrawNewBot() const;
     void LetGo(const std::vector<BotPlayer*>& present, size_t count);
 
