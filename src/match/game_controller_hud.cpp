@@ -221,6 +221,11 @@ void GameController::InitRadar() {
     radarButton->Show();
     radarButton->Down = [this] { radarView->SetFullVersion(true); };
     radarButton->Up = [this] { radarView->SetFullVersion(false); };
+    // Where there is no radar, its button would be an empty disc. A finger on it can't be lifted from it any more.
+    radarView->VisibleChanged.Add([this](bool isVisible) {
+        radarButton->SetVisible(isVisible);
+        if (!isVisible) radarView->SetFullVersion(false);
+    });
 }
 
 void GameController::InitGameLogs() {

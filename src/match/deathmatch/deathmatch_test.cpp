@@ -8,8 +8,11 @@
 #include "engine/widgets/text.h"
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/boards/winners_view.h"
+#include "hud/game_buttons.h"
 #include "hud/game_hud.h"
 #include "hud/player_controls.h"
+#include "hud/radar/radar_button.h"
+#include "hud/radar/radar_view.h"
 #include "hud/tutorial_view.h"
 #include "match/team_select_hud.h"
 #include "match/test_match.h"
@@ -72,6 +75,18 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
         Loop::Step(0.016f);
         EXPECT_FALSE(lesson);
     });
+
+    const auto hasRadar = [&] {
+        return match.As("ann", [] {
+            const bool isShown = GameHud::Instance()->GetView<RadarView>()->IsVisible();
+            EXPECT_EQ(GameButtons::Instance()->GetView<RadarButton>()->IsVisible(), isShown)
+                << "no empty disc where the radar was";
+            return isShown;
+        });
+    };
+    EXPECT_TRUE(hasRadar());
+    match.As("ann", [] { GameController::Instance()->KillPlayer(); });
+    EXPECT_TRUE(match.Until([&] { return !hasRadar(); }));
 
     match.Enter("bob");
     Choose(match, "bob", "Ct");
