@@ -16,6 +16,10 @@ OrvexInventoryService& InventoryManager::BackEnd() {
     return *OrvexInventoryService::Instance();
 }
 
+void InventoryManager::LogFailure(const std::exception& failure) {
+    if (OrvexPlayerApi::IsInitialized()) LoggerOf<InventoryManager>().Error(failure);
+}
+
 void InventoryManager::OnInit() {
     if (badgeDefinitions.IsFilled()) return;
     const auto& definitions = ResourceLoader::Load<InventoryCache>("Inventory/InventoryCache")->Definitions();
@@ -144,7 +148,7 @@ SkinValue InventoryManager::GetSkinValue(DefinitionId id) const {
     try {
         return InventoryExtension::GetSkinValue(*skin);
     } catch (const std::exception& failure) {
-        LoggerOf<InventoryManager>().Error(failure);
+        LogFailure(failure);
         return SkinValue::None;
     }
 }

@@ -213,6 +213,8 @@ protected:
 
 private:
     static OrvexInventoryService& BackEnd();
+    // Bots have no back end that would tell them of other players' skins: that is no failure.
+    static void LogFailure(const std::exception& failure);
     void RequireInitialized() const;
     // Adds definitions to the known ones. Of two classes that have one number the first one counts.
     template <class T>

@@ -1,6 +1,5 @@
 // How items look.
 #include "backend/services/inventory/orvex_inventory_service.h"
-#include "core/log/tagged_logger.h"
 #include "engine/assets/assets.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
@@ -13,7 +12,7 @@ std::string InventoryManager::GetDisplayName(DefinitionId id) const {
     try {
         return GetInventoryItemDefinition(id)->DisplayName;
     } catch (const std::exception& failure) {
-        LoggerOf<InventoryManager>().Error(failure);
+        LogFailure(failure);
         return "Error";
     }
 }
@@ -29,7 +28,7 @@ Colour InventoryManager::GetItemColor(DefinitionId id) const {
         return GetDefinitionColor(*GetItemDefinition(id));
     } catch (const std::exception& failure) {
         // Other players may carry what the back end doesn't tell this one of.
-        LoggerOf<InventoryManager>().Error(failure);
+        LogFailure(failure);
         return Colour::Clear;
     }
 }

@@ -257,6 +257,12 @@ TEST(InventoryManagerAlone, IsEmptyWithoutABackEnd) {
     EXPECT_FALSE(inventory->IsInventoryBlocked());
     EXPECT_EQ(inventory->Weapons().at(WeaponId::AKR)->WeaponTeam(), Team::Tr);
     EXPECT_EQ(inventory->GetSkinDefinitions().size(), 277u);
+
+    // Bots meet players with skins at every turn.
+    const CapturedLog captured;
+    EXPECT_EQ(inventory->GetSkinValue(AkrTiger), SkinValue::None);
+    EXPECT_EQ(inventory->GetItemColor(AkrTiger), Colour::Clear);
+    EXPECT_EQ(captured.Count("error"), 0);
     Object::DestroyNow(Ref<Object>(&inventory->GetObject()));
 }
 
