@@ -24,22 +24,22 @@ Task<GameSearchResult> Find(Guest& guest, bool alone = false, CancellationToken 
 }
 
 // All four at once on connections as bad as phones have them. They find each other, whoever happens to open
-// the first room and whatever is lost on the way.
+// the first room and whatever is lost on the way; also those who would play alone, and so look only once.
 TEST(PhotonMatchmaker, FourWhoSearchAtOnceEndUpInOneRoom) {
-    for (const uint32_t seed : {1, 2, 3, 4}) {
+    for (const uint32_t seed : {1, 2, 3, 4, 5, 6, 7, 8}) {
+        SCOPED_TRACE(seed);
         TestRegion region(seed, {.latency = 60, .jitter = 50, .loss = 0.05f, .reordering = 0.05f});
         std::vector<Task<GameSearchResult>> searches;
         for (const char* name : {"alice", "bob", "carol", "dave"})
-            searches.push_back(Find(region.AddPlayer(name)));
+            searches.push_back(Find(region.AddPlayer(name), seed % 2 == 0));
 
         ASSERT_TRUE(region.Until([&] {
             return std::all_of(searches.begin(), searches.end(),
                                [](const auto& search) { return search.IsCompleted(); });
-        })) << "seed "
-            << seed;
+        }));
         std::set<std::string> rooms;
         for (const auto& search : searches) rooms.insert(search.Result().RoomName);
-        EXPECT_EQ(rooms.size(), 1u) << "seed " << seed;
+        EXPECT_EQ(rooms.size(), 1u);
         EXPECT_TRUE(rooms.begin()->starts_with("Defuse_"));
         // Whoever has joined a room sees the others once the messages flow.
         for (const auto& guest : region.guests)

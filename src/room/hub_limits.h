@@ -26,6 +26,9 @@ constexpr int maxArguments = 64;
 // What a search looks for. It is compared with all rooms at once, and even those who play wait for that.
 constexpr size_t maxFilter = 1000, maxConditions = 8, maxWanted = 1000;
 
+// A search waits so long, at most, for somebody who has looked for the same in vain and makes a room now.
+constexpr uint32_t roomMakingTime = 1000;
+
 // The players of a room: more than any match has, since what they cost the hub grows with the square of their
 // number.
 constexpr int maxPlaces = 32;

@@ -34,6 +34,12 @@ struct HubUser {
     // Milliseconds of the processor's time that their messages in a room have taken beyond their share.
     double overtime = 0;
     std::optional<uint32_t> since;
+    // The last search that found no room for them, and when: they make one now.
+    std::string vainSearch;
+    uint32_t vainSearchTime = 0;
+    // Their own search, while it waits for the room that another user makes, and the number of that one.
+    std::vector<uint8_t> waitingSearch;
+    int waitsFor = 0;
     int badMessages = 0;
     bool dropped = false;
 

@@ -232,6 +232,36 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
     }
 }
 
+// Else several who press PLAY in the same moment would each find nothing, and play in a room of their own.
+TEST(RoomClientTest, WhoSearchesAtOnceWaitsForTheRoomOfTheFirst) {
+    TestRoom room;
+    const auto search = [&](Guest& guest) {
+        guest.told.clear();
+        guest.Do([](RoomClient& client) { client.JoinRandomRoom({.filter = "C2<=19"}); });
+    };
+    Guest& ann = room.AddConnected("ann");
+    Guest& bob = room.AddConnected("bob");
+    search(ann);
+    ASSERT_TRUE(room.Until([&] { return ann.Has("RandomJoinFailed"); }));
+    search(bob);
+    room.Run(300);
+    EXPECT_EQ(bob.told, "");
+    ann.Do([](RoomClient& client) {
+        client.CreateRoom("New", {.properties = {{"C2", uint8_t(0)}}, .listedProperties = {"C2"}}, {});
+    });
+    EXPECT_TRUE(room.Until([&] { return bob.Has("JoinedRoom"); }));
+
+    // But not for long: the first one may have thought better of it.
+    ann.Do([](RoomClient& client) { client.CurrentRoom()->SetVisible(false); });
+    Guest& cat = room.AddConnected("cat");
+    Guest& dan = room.AddConnected("dan");
+    search(cat);
+    ASSERT_TRUE(room.Until([&] { return cat.Has("RandomJoinFailed"); }));
+    search(dan);
+    room.Run(2000);
+    EXPECT_EQ(dan.told, "RandomJoinFailed(32760) ");
+}
+
 TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {
     TestRoom room;
     Guest& ann = room.AddConnected("ann");

@@ -78,11 +78,13 @@ struct RoomHub::State {
     bool Login(HubUser& user, RoomReader& message);
     bool Create(HubUser& user, RoomReader& message);
     bool Join(HubUser& user, RoomReader& message);
-    bool JoinRandom(HubUser& user, RoomReader& message);
+    bool JoinRandom(HubUser& user, RoomReader& message, std::span<const uint8_t> bytes);
     bool Rejoin(HubUser& user, RoomReader& message);
     bool Fail(HubUser& user, ToHub request, RoomCode code, const char* text);
 
     HubRoom* FindRoom(const std::string& game, std::string_view name);
+    bool IsMakingRoom(const HubUser& user) const;
+    bool IsMakingRoom(int userNumber) const;
     void EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry,
                    const std::vector<std::string>& expected);
     void WriteCounts(RoomWriter& message) const;
@@ -189,6 +191,10 @@ void RoomHub::State::ReceiveInTurns() {
 
 // Hears one message, or one unreliable packet. False when there is none.
 bool RoomHub::State::HearNext(HubUser& user) {
+    if (!user.waitingSearch.empty() && !IsMakingRoom(user.waitsFor)) {
+        Handle(user, std::exchange(user.waitingSearch, {}));
+        return true;
+    }
     if (user.unheard.empty()) {
         // The memory of a long packet would be kept for each user.
         if (user.packet.size() > fullPacket) user.packet = std::vector<uint8_t>();
@@ -291,7 +297,7 @@ bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
         case ToHub::JoinRoom:
             return Join(user, message);
         case ToHub::JoinRandomRoom:
-            return JoinRandom(user, message);
+            return JoinRandom(user, message, bytes);
         case ToHub::RejoinRoom:
             return Rejoin(user, message);
         default:
@@ -345,6 +351,17 @@ HubRoom* RoomHub::State::FindRoom(const std::string& game, std::string_view name
     return nullptr;
 }
 
+// Whoever finds no room makes one with their next message.
+bool RoomHub::State::IsMakingRoom(const HubUser& user) const {
+    return !user.room && !user.vainSearch.empty() && now - user.vainSearchTime < roomMakingTime;
+}
+
+bool RoomHub::State::IsMakingRoom(int userNumber) const {
+    const auto user =
+        std::ranges::lower_bound(users, userNumber, {}, [](const auto& each) { return each->number; });
+    return user != users.end() && (*user)->number == userNumber && IsMakingRoom(**user);
+}
+
 void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry,
                                const std::vector<std::string>& expected) {
     // This player was here a moment ago and comes back as somebody new.
@@ -393,13 +410,14 @@ bool RoomHub::State::Join(HubUser& user, RoomReader& message) {
     return true;
 }
 
-bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
+bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message, std::span<const uint8_t> bytes) {
     const RoomTable properties = message.Table();
     if (properties.Memory() > maxWanted) message.Fail();
     const uint8_t maxPlayers = message.Byte();
     const uint8_t matching = message.Byte();
     const RoomLobby lobby = ReadLobby(message);
-    const std::optional<LobbyFilter> filter = LobbyFilter::Parse(message.Text(maxFilter));
+    const std::string_view conditions = message.Text(maxFilter);
+    const std::optional<LobbyFilter> filter = LobbyFilter::Parse(conditions);
     const std::vector<std::string> expected = message.Texts(maxExpectedUsers, maxName);
     Entry entry(message);
     if (!message.Done() || !filter || matching >= uint8_t(RoomMatching::Count)) {
@@ -421,7 +439,22 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
             });
         if (matches && room.HasPlace(user.userId, expected, refusal)) found.push_back(i);
     }
-    if (found.empty()) return Fail(user, ToHub::JoinRandomRoom, RoomCode::NoMatch, "No room matches");
+    const bool hasWaited = std::exchange(user.waitsFor, 0) != 0;
+    if (found.empty()) {
+        // Several who look for the same at once shall meet: the first one makes a room, the others wait for it.
+        const std::string search = user.game + "\n" + lobby.name + "\n" + std::string(conditions);
+        const auto maker = std::ranges::find_if(users, [&](const auto& other) {
+            return other.get() != &user && other->vainSearch == search && IsMakingRoom(*other);
+        });
+        if (maker != users.end() && !hasWaited) {
+            user.waitsFor = (*maker)->number;
+            user.waitingSearch.assign(bytes.begin(), bytes.end());
+            return true;
+        }
+        user.vainSearch = search;
+        user.vainSearchTime = now;
+        return Fail(user, ToHub::JoinRandomRoom, RoomCode::NoMatch, "No room matches");
+    }
     size_t pick = 0;
     if (matching == uint8_t(RoomMatching::Serial)) pick = nextSerial++ % found.size();
     if (matching == uint8_t(RoomMatching::Random)) pick = random() % found.size();
