@@ -9,7 +9,9 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <set>
 #include <utility>
+#include <vector>
 
 #include "localbackend/limits.h"
 
@@ -73,8 +75,7 @@ void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
         Wait();
         wake.Clear();
         Accept();
-        isBusy = false;
-        for (auto& [id, connection] : connections) TakeTurn(id, connection, listener);
+        TakeTurns(listener);
         // What one client did may have been sent to others.
         for (auto each = connections.begin(); each != connections.end();) {
             Flush(each->second);
@@ -138,8 +139,22 @@ bool FrameServer::MakePlace(const std::string& address) {
     return true;
 }
 
-void FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& listener) {
-    if (connection.isClosing || Clock::now() < connection.pauseEnd) return;
+void FrameServer::TakeTurns(Listener& listener) {
+    std::vector<std::pair<const ConnectionId, Connection>*> order;
+    for (auto& each : connections) order.push_back(&each);
+    std::ranges::sort(order, {}, [](const auto* each) { return each->second.lastHeard; });
+    std::set<std::string> answered;
+    for (auto* each : order) {
+        Connection& connection = each->second;
+        if (!answered.contains(connection.address) && TakeTurn(each->first, connection, listener))
+            answered.insert(connection.address);
+    }
+    isBusy = !answered.empty();
+}
+
+bool FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& listener) {
+    if (connection.isClosing || Clock::now() < connection.pauseEnd) return false;
+    bool isAnswered = false;
     try {
         std::optional<std::string_view> body = connection.input.Next();
         if (!body) {
@@ -147,7 +162,7 @@ void FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& li
             body = connection.input.Next();
         }
         if (body) {
-            isBusy = true;
+            isAnswered = true;
             connection.lastHeard = Clock::now();
             listener.OnFrame(id, *body);
         } else if (connection.input.Waiting() > maxRequestBytes) {
@@ -160,6 +175,7 @@ void FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& li
     if (now - connection.lastHeard > maxSilence ||
         (!connection.isKnown && now - connection.since > maxStrangerTime))
         connection.isClosing = true;
+    return isAnswered;
 }
 
 void FrameServer::Receive(Connection& connection) {

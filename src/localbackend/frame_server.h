@@ -87,8 +87,11 @@ private:
     // Whether there is a place for one more client from there. When there is none left, the address that has the
     // most gives one up: its oldest client goes, rather one that isn't known yet.
     bool MakePlace(const std::string& address);
-    // One request of each client, so that nobody keeps the others waiting, however much they ask.
-    void TakeTurn(ConnectionId id, Connection& connection, Listener& listener);
+    // One request of each address, from whoever there has waited longest: nobody keeps the others waiting, however
+    // much they ask, and with however many connections.
+    void TakeTurns(Listener& listener);
+    // Whether there was a request.
+    bool TakeTurn(ConnectionId id, Connection& connection, Listener& listener);
     static void Receive(Connection& connection);
     static void Flush(Connection& connection);
     static void ForgetOutput(Connection& connection);

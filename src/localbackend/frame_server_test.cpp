@@ -68,6 +68,24 @@ TEST_F(FrameServerTest, ClientsTakeTurnsHoweverMuchOneAsks) {
     EXPECT_LT(said.rfind('m'), 6u) << said;
 }
 
+TEST_F(FrameServerTest, ManyClientsFromOneAddressKeepNobodyElsewhereWaiting) {
+    std::vector<std::unique_ptr<Caller>> greedy;
+    for (int i = 0; i < 20; ++i)
+        greedy.emplace_back(std::make_unique<Caller>(server.Port(), 2))->Send('g', 10);
+    Caller modest(server.Port(), 1), neighbour(server.Port(), 2);
+    onFrame = [&](FrameServer::ConnectionId) {
+        if (said == "g") {
+            modest.Send('m', 5);
+            neighbour.Send('n', 1);
+        }
+        if (said.size() == 206) isEnding = true;
+    };
+    Run();
+    EXPECT_LT(said.rfind('m'), 12u) << said;
+    // Who is at the same address waits for one request of each of them.
+    EXPECT_LT(said.find('n'), 30u) << said;
+}
+
 // All of them are from here.
 constexpr size_t placesOfAddress = maxConnections / 2;
 
