@@ -37,8 +37,9 @@ struct HubUser {
     // The last search that found no room for them, and when: they make one now.
     std::string vainSearch;
     uint32_t vainSearchTime = 0;
-    // Their own search, while it waits for the room that another user makes, and the number of that one.
+    // Their own search, while it waits for the room that another user makes; since when, and the number of that one.
     std::vector<uint8_t> waitingSearch;
+    uint32_t waitingSince = 0;
     int waitsFor = 0;
     int badMessages = 0;
     bool dropped = false;

@@ -251,14 +251,17 @@ TEST(RoomClientTest, WhoSearchesAtOnceWaitsForTheRoomOfTheFirst) {
     });
     EXPECT_TRUE(room.Until([&] { return bob.Has("JoinedRoom"); }));
 
-    // But not for long: the first one may have thought better of it.
+    // But not for long: the first one may look again and again in place of making one.
     ann.Do([](RoomClient& client) { client.CurrentRoom()->SetVisible(false); });
     Guest& cat = room.AddConnected("cat");
     Guest& dan = room.AddConnected("dan");
     search(cat);
     ASSERT_TRUE(room.Until([&] { return cat.Has("RandomJoinFailed"); }));
     search(dan);
-    room.Run(2000);
+    for (int i = 0; i < 8 && dan.told.empty(); ++i) {
+        search(cat);
+        room.Run(250);
+    }
     EXPECT_EQ(dan.told, "RandomJoinFailed(32760) ");
 }
 

@@ -191,7 +191,9 @@ void RoomHub::State::ReceiveInTurns() {
 
 // Hears one message, or one unreliable packet. False when there is none.
 bool RoomHub::State::HearNext(HubUser& user) {
-    if (!user.waitingSearch.empty() && !IsMakingRoom(user.waitsFor)) {
+    if (!user.waitingSearch.empty()) {
+        // What they have said since waits as well: perhaps they leave.
+        if (now - user.waitingSince < roomMakingTime && IsMakingRoom(user.waitsFor)) return false;
         Handle(user, std::exchange(user.waitingSearch, {}));
         return true;
     }
@@ -448,6 +450,7 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message, std::span<co
         });
         if (maker != users.end() && !hasWaited) {
             user.waitsFor = (*maker)->number;
+            user.waitingSince = now;
             user.waitingSearch.assign(bytes.begin(), bytes.end());
             return true;
         }
