@@ -330,6 +330,9 @@ TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
 }
 
 TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
+    Client server;
+    Client::Scope scope(server);
+    CapturedLog log;
     TestRoom room;
     Guest& ann = room.AddInRoom("ann");
     Guest& bob = room.AddInRoom("bob");
@@ -375,6 +378,7 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         client.JoinRoom("Defuse_1");
     });
     EXPECT_TRUE(room.Until([&] { return cat.Has("JoinRoomFailed(32700)"); }));
+    EXPECT_EQ(log.Count("Dropped a bad message"), 1);
 }
 
 TEST(RoomClientTest, OnePlayerCannotCostTheOthersTheRoom) {
@@ -426,6 +430,9 @@ TEST(RoomClientTest, WhoComesAgainAndAgainLeavesLittleBehind) {
 }
 
 TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {
+    Client server;
+    Client::Scope scope(server);
+    CapturedLog log;
     TestRoom room;
     room.options.playerTimeToLive = 25000;
     Guest& ann = room.AddInRoom("ann");
@@ -449,6 +456,7 @@ TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {
     }
     const std::string heard = ann.Story();
     EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 1'000'000);
+    EXPECT_EQ(log.Count("sends too much"), 1);
     // But they aren't kept out for good.
     room.Run(5000);
     eve.Do([](RoomClient& client) { client.ReconnectAndRejoin(); });
