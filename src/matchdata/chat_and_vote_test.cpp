@@ -120,6 +120,16 @@ TEST_F(ChatAndVoteTest, MessagesReachThoseWhoMayReadThem) {
     EXPECT_EQ(Read(ann).find("bob:20 "), 0);
 }
 
+TEST_F(ChatAndVoteTest, NobodyCoversTheScreenWithWords) {
+    Guest& ann = Enter("ann");
+    Guest& bob = Enter("bob");
+    bob.Do([](RoomClient& client) { client.SetNickname(std::string(5000, 'W') + "\n\n\n"); });
+    Say(bob, std::string(900, 'W'));
+    bob.Do([](RoomClient& client) { client.SetNickname("bob" + std::string(20, '\n') + "!"); });
+    Say(bob, "hi" + std::string(100, '\n') + "!");
+    EXPECT_EQ(Read(ann), std::string(32, 'W') + ":" + std::string(120, 'W') + " bob:hi | ");
+}
+
 TEST_F(ChatAndVoteTest, AMutedPlayerIsHeardAgainWhenTheyComeBack) {
     Guest& ann = Enter("ann");
     Guest& bob = Enter("bob");

@@ -1,6 +1,7 @@
 #include "matchdata/chat_manager.h"
 
 #include "core/rooms/photon_network_extension.h"
+#include "engine/text/utf.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
@@ -44,14 +45,14 @@ void ChatManager::SendToTeamViaServer(const std::string& text, const RoomMessage
         Receive(info.sender, text, false);
 }
 
-void ChatManager::Receive(const RoomPlayer& sender, const std::string& text, bool toAll) {
-    if (text.size() > MaxBytes) return;
+void ChatManager::Receive(const RoomPlayer& sender, const std::string& sent, bool toAll) {
     const bool isOver =
         RoomPropertiesExtensions::GetGameState(*RoomClient::Current().CurrentRoom()) >= GameStateId::Winners;
     if (!isOver && PlayerProperties::IsDead(sender) &&
         !PlayerProperties::IsDead(RoomClient::Current().LocalPlayer()))
         return;
     if (IsPlayerMuted(sender)) return;
+    const std::string text = CutLine(sent, MaxLength);
     std::deque<ChatRecord>& messages = toAll ? allMessages : teammatesMessages;
     messages.push_back({sender.Nickname(), PlayerPropertiesExtensions::GetTeam(sender), text});
     if (int(messages.size()) > MaxMessages) messages.pop_front();

@@ -26,8 +26,8 @@ class ChatManager : public ScenePhotonBehavior<ChatManager>, public RoomCallTarg
 public:
     // How many messages each of the two histories keeps.
     static constexpr int MaxMessages = 30;
-    // The longest message; longer ones aren't received.
-    static constexpr size_t MaxBytes = 1000;
+    // What is received of a message: as much as fits into the fields in which players write.
+    static constexpr int MaxLength = 120;
 
     // Sends a message, which comes back to the sender like to everybody else.
     void SendToAll(const std::string& text);
@@ -57,7 +57,7 @@ public:
 private:
     void SendToAllViaServer(const std::string& text, const RoomMessageInfo& info);
     void SendToTeamViaServer(const std::string& text, const RoomMessageInfo& info);
-    void Receive(const RoomPlayer& sender, const std::string& text, bool toAll);
+    void Receive(const RoomPlayer& sender, const std::string& sent, bool toAll);
 
     // Nobody types faster. More would push what others write, and who killed whom, out of sight.
     CallBound typed{20};

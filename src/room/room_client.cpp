@@ -8,6 +8,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
+#include "engine/text/utf.h"
 #include "room/local_network.h"
 #include "room/property_types.h"
 #include "room/room_objects.h"
@@ -734,9 +735,8 @@ std::vector<RoomPlayer> RoomClient::Players() const {
 }
 
 void RoomClient::MergeWhole(const RoomPlayer& player, RoomTable changes) {
-    if (const RoomValue* name = changes.Find(nicknameKey); name && name->Is<std::string>()) {
-        player.state->nickname = name->As<std::string>();
-    }
+    if (const RoomValue* name = changes.Find(nicknameKey); name && name->Is<std::string>())
+        player.state->nickname = CutLine(name->As<std::string>(), maxNickname);
     changes.Remove(nicknameKey);
     player.state->properties.Merge(changes);
 }

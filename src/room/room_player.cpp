@@ -1,6 +1,7 @@
 #include "room/room_player.h"
 
 #include "engine/base/error.h"
+#include "engine/text/utf.h"
 #include "room/room_client.h"
 #include "room/room_protocol.h"
 
@@ -9,7 +10,7 @@ namespace game {
 RoomPlayer RoomPlayer::Detached(int number, const RoomTable& stored, bool isLocal) {
     auto state = std::make_shared<State>();
     state->number = number;
-    state->nickname = stored.Get(nicknameKey, std::string());
+    state->nickname = CutLine(stored.Get(nicknameKey, std::string()), maxNickname);
     state->userId = stored.Get(userIdKey, std::string());
     state->isLocal = isLocal;
     state->properties = stored;

@@ -101,6 +101,8 @@ constexpr const char* gameStateKey = "C2";
 // Keys of a player's whole table that are not custom properties.
 constexpr uint8_t userIdKey = 253;
 constexpr uint8_t nicknameKey = 255;
+// What clients show of a nickname.
+constexpr int maxNickname = 32;
 
 // A message being written: `RoomMessage message(ToHub::Destroy); message.Int(id);`
 class RoomMessage : public RoomWriter {

@@ -71,6 +71,10 @@ std::string CutText(std::string_view text, int length) {
     return std::string(text.substr(0, PlaceOf(text, length)));
 }
 
+std::string CutLine(std::string_view text, int length) {
+    return CutText(text.substr(0, text.find('\n')), length);
+}
+
 std::string TextFrom(std::string_view text, int start) {
     return std::string(text.substr(PlaceOf(text, start)));
 }

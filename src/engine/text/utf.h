@@ -15,6 +15,8 @@ void AppendCharacter(std::string& text, char32_t character);
 int TextLength(std::string_view text);
 // The beginning of a text: at most this many units, never half a character.
 std::string CutText(std::string_view text, int length);
+// The same of its first line: for names and messages of strangers, who would cover the screen with longer ones.
+std::string CutLine(std::string_view text, int length);
 // The part behind this many units.
 std::string TextFrom(std::string_view text, int start);
 
