@@ -89,9 +89,10 @@ bool GameStateMachine::TryStart() {
     if (currentState) return true;
     const bool isMaster = RoomClient::Current().IsMaster();
     const uint8_t roomState = RoomState();
-    // What can't be entered is told once. It may still become another one.
-    if (roomState == failedStart || (roomState == GameStateId::None && !isMaster)) return false;
-    if (roomState != GameStateId::None) {
+    const bool hasFailed = roomState == failedStart, hasBegun = roomState != GameStateId::None;
+    // What can't be entered is told once. It may still become another one; a new master begins anew.
+    if (isMaster ? hasFailed && !hasBegun : hasFailed || !hasBegun) return false;
+    if (hasBegun && !hasFailed) {
         GoTo(roomState);
     } else {
         GoToFirst();

@@ -190,6 +190,17 @@ TEST_F(GameStateMachineTest, WaitsForAStateThatItKnowsAndTellsOnce) {
     bob.Do([&](RoomClient&) { log.reset(); });
 }
 
+// The last one has named a state that isn't there, and has gone.
+TEST_F(GameStateMachineTest, ANewMasterBeginsWhatNobodyCanEnter) {
+    SetState(ann, 77);
+    room.Run(200);
+    Begin(bob, other);
+    room.Run(200);
+    ann.Do([](RoomClient& client) { client.LeaveRoom(false); });
+    room.Run(500);
+    EXPECT_EQ(other->story, "init1 enter1 changed1 begin ");
+}
+
 TEST_F(GameStateMachineTest, ANewRunGoesOnSilentlyAndCatchesUp) {
     Begin(ann, master);
     Begin(bob, other);
