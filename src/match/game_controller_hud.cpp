@@ -6,6 +6,7 @@
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
 #include "engine/text/format_text.h"
+#include "engine/widgets/canvas.h"
 #include "hud/alert_view.h"
 #include "hud/boards/personal_game_stats_view.h"
 #include "hud/boards/statistics_button.h"
@@ -219,12 +220,17 @@ void GameController::InitPersonalStats() {
 void GameController::InitRadar() {
     radarView->Init(level->Schema(), MaxPlayers());
     radarButton->Show();
-    radarButton->Down = [this] { radarView->SetFullVersion(true); };
-    radarButton->Up = [this] { radarView->SetFullVersion(false); };
+    const auto showWholeMap = [this](bool isWhole) {
+        radarView->SetFullVersion(isWhole);
+        // The button is the disc below the small map, and would be seen beside the whole one.
+        radarButton->GetObject().FindOrAdd<CanvasGroup>()->SetAlpha(isWhole ? 0 : 1);
+    };
+    radarButton->Down = [showWholeMap] { showWholeMap(true); };
+    radarButton->Up = [showWholeMap] { showWholeMap(false); };
     // Where there is no radar, its button would be an empty disc. A finger on it can't be lifted from it any more.
-    radarView->VisibleChanged.Add([this](bool isVisible) {
+    radarView->VisibleChanged.Add([this, showWholeMap](bool isVisible) {
         radarButton->SetVisible(isVisible);
-        if (!isVisible) radarView->SetFullVersion(false);
+        if (!isVisible) showWholeMap(false);
     });
 }
 

@@ -85,6 +85,13 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
         });
     };
     EXPECT_TRUE(hasRadar());
+    match.As("ann", [] {
+        const Ref<RadarButton> button = GameButtons::Instance()->GetView<RadarButton>();
+        button->Down();
+        EXPECT_EQ(button->Find<CanvasGroup>()->Alpha(), 0) << "no disc beside the whole map";
+        button->Up();
+        EXPECT_EQ(button->Find<CanvasGroup>()->Alpha(), 1);
+    });
     match.As("ann", [] { GameController::Instance()->KillPlayer(); });
     EXPECT_TRUE(match.Until([&] { return !hasRadar(); }));
 
