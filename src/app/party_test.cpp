@@ -557,12 +557,13 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
         return LobbyDataExtensions::SetLobbyOptions(*OrvexMatchmakingService::Instance(),
                                                     {GameModeNames::DeathMatch, {}});
     });
-    for (Player* guest : {&bob, &eve}) Invite(ann, *guest);
+    Invite(ann, bob);
     Accept(bob);
     SetLength(3);
     Press(ann, "PlayButton");
-    // One answers only once the others play.
+    // One comes only once the others play. The notice of the invitation doesn't wait for long.
     RoomOf(ann);
+    Invite(ann, eve);
     Accept(eve);
     std::vector<Player*> people{&ann, &bob, &eve};
     std::set<std::string> rooms = RoomsOf(people);
