@@ -274,29 +274,77 @@ TEST(UdpTest, WhoConfirmsNothingIsCutOffBeforeMemoryRunsOut) {
     EXPECT_EQ(hub.UserCount(), 1);
 }
 
+// A client that sends what the library never would.
+class LyingClient {
+public:
+    LyingClient(UdpDoor& door, RoomHub& hub) : door(door), hub(hub) {
+        address.port = uint16_t(door.Port());
+        enet_address_set_host(&address, "127.0.0.1");
+        peer = enet_host_connect(host, &address, enetChannels, 0);
+        Wait([&] { return peer->state == ENET_PEER_STATE_CONNECTED; });
+        Wait([&] { return hub.UserCount() == 1; });
+    }
+    ~LyingClient() { enet_host_destroy(host); }
+    ENetPeer& Peer() { return *peer; }
+    void Wait(const std::function<bool()>& condition) {
+        for (int i = 0; i < 1000 && !condition(); ++i) {
+            ENetEvent event;
+            if (enet_host_service(host, &event, 1) > 0 && event.packet) enet_packet_destroy(event.packet);
+            Step();
+        }
+        ASSERT_TRUE(condition());
+    }
+    void Step() {
+        door.Receive(hub);
+        hub.Step(EnetTime());
+        door.Send();
+    }
+    // Enters a room of its own.
+    void Enter(const std::string& room) {
+        RoomMessage login(ToHub::Login);
+        login.Byte(roomProtocolVersion);
+        for (int i = 0; i < 3; ++i) login.Text("");
+        RoomMessage create(ToHub::CreateRoom);
+        create.Text(room);
+        // Flags, limits, tables and lists: all of it is zero.
+        create.Raw(RoomBytes(20));
+        RoomBytes packet;
+        RoomWriter writer(packet);
+        writer.Fixed(1u);
+        writer.Bytes(login);
+        writer.Bytes(create);
+        SendPacket(*peer, MakePacket(packet, true));
+        Wait([&] { return hub.RoomCount() == 1; });
+    }
+    // The processor's time that the hub takes to receive a packet of so many commands of the library, each made by
+    // the function.
+    double TimeFor(int commands, const std::function<void(RoomWriter&)>& write) {
+        RoomBytes packet;
+        RoomWriter writer(packet);
+        writer.Short(htons(uint16_t(peer->outgoingPeerID | peer->outgoingSessionID << 12)));
+        for (int i = 0; i < commands; ++i) write(writer);
+        ENetBuffer buffer{packet.data(), packet.size()};
+        enet_socket_send(host->socket, &address, &buffer, 1);
+        const double before = WorkedMilliseconds();
+        door.Receive(hub);
+        return WorkedMilliseconds() - before;
+    }
+
+private:
+    UdpDoor& door;
+    RoomHub& hub;
+    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+    ENetAddress address{};
+    ENetPeer* peer;
+};
+
 TEST(UdpTest, WhoHoldsBackTheFirstPacketIsCutOffBeforeMemoryRunsOut) {
     UdpDoor door("127.0.0.1", 0, 4);
     RoomHub hub;
-    ENetAddress address{};
-    enet_address_set_host(&address, "127.0.0.1");
-    address.port = uint16_t(door.Port());
-    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
-    ENetPeer* peer = enet_host_connect(host, &address, enetChannels, 0);
-    const auto comes = [&](ENetEventType type) {
-        ENetEvent event{};
-        for (int i = 0; i < 1000 && event.type != type; ++i) {
-            door.Receive(hub);
-            hub.Step(EnetTime());
-            door.Send();
-            enet_host_service(host, &event, 1);
-        }
-        return event.type == type;
-    };
-    ASSERT_TRUE(comes(ENET_EVENT_TYPE_CONNECT));
-    ++peer->channels[0].outgoingReliableSequenceNumber;
-    for (int i = 0; i < 10; ++i) SendPacket(*peer, MakePacket(RoomBytes(30'000), true));
-    EXPECT_TRUE(comes(ENET_EVENT_TYPE_DISCONNECT));
-    enet_host_destroy(host);
+    LyingClient eve(door, hub);
+    ++eve.Peer().channels[0].outgoingReliableSequenceNumber;
+    for (int i = 0; i < 10; ++i) SendPacket(eve.Peer(), MakePacket(RoomBytes(30'000), true));
+    eve.Wait([&] { return eve.Peer().state == ENET_PEER_STATE_DISCONNECTED; });
 }
 
 TEST(UdpTest, WhoHoldsBackMuchWithManyConnectionsHasNobodyElseCutOff) {
@@ -365,69 +413,6 @@ TEST(UdpTest, NobodyWaitsBehindPacketsThatMakeNoSense) {
     EXPECT_GT(enet_host_service(host, &event, 5000), 0);
     enet_host_destroy(host);
 }
-
-// A client that sends what the library never would.
-class LyingClient {
-public:
-    LyingClient(UdpDoor& door, RoomHub& hub) : door(door), hub(hub) {
-        address.port = uint16_t(door.Port());
-        enet_address_set_host(&address, "127.0.0.1");
-        peer = enet_host_connect(host, &address, enetChannels, 0);
-        Wait([&] { return peer->state == ENET_PEER_STATE_CONNECTED; });
-        Wait([&] { return hub.UserCount() == 1; });
-    }
-    ~LyingClient() { enet_host_destroy(host); }
-    void Wait(const std::function<bool()>& condition) {
-        for (int i = 0; i < 1000 && !condition(); ++i) {
-            ENetEvent event;
-            if (enet_host_service(host, &event, 1) > 0 && event.packet) enet_packet_destroy(event.packet);
-            Step();
-        }
-        ASSERT_TRUE(condition());
-    }
-    void Step() {
-        door.Receive(hub);
-        hub.Step(EnetTime());
-        door.Send();
-    }
-    // Enters a room of its own.
-    void Enter(const std::string& room) {
-        RoomMessage login(ToHub::Login);
-        login.Byte(roomProtocolVersion);
-        for (int i = 0; i < 3; ++i) login.Text("");
-        RoomMessage create(ToHub::CreateRoom);
-        create.Text(room);
-        // Flags, limits, tables and lists: all of it is zero.
-        create.Raw(RoomBytes(20));
-        RoomBytes packet;
-        RoomWriter writer(packet);
-        writer.Fixed(1u);
-        writer.Bytes(login);
-        writer.Bytes(create);
-        SendPacket(*peer, MakePacket(packet, true));
-        Wait([&] { return hub.RoomCount() == 1; });
-    }
-    // The processor's time that the hub takes to receive a packet of so many commands of the library, each made by
-    // the function.
-    double TimeFor(int commands, const std::function<void(RoomWriter&)>& write) {
-        RoomBytes packet;
-        RoomWriter writer(packet);
-        writer.Short(htons(uint16_t(peer->outgoingPeerID | peer->outgoingSessionID << 12)));
-        for (int i = 0; i < commands; ++i) write(writer);
-        ENetBuffer buffer{packet.data(), packet.size()};
-        enet_socket_send(host->socket, &address, &buffer, 1);
-        const double before = WorkedMilliseconds();
-        door.Receive(hub);
-        return WorkedMilliseconds() - before;
-    }
-
-private:
-    UdpDoor& door;
-    RoomHub& hub;
-    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
-    ENetAddress address{};
-    ENetPeer* peer;
-};
 
 TEST(UdpTest, WhoHoldsBackManyPacketsTakesNoTimeFromOthers) {
     UdpDoor door("127.0.0.1", 0, 4);
