@@ -164,10 +164,12 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     if (settings.offscreen) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     } else if (std::string_view(SDL_GetPlatform()) == "Linux") {
-        // Where no display answers, the library would find something else to draw on, which nobody sees.
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+        // Where no display answers, the library would find something else to draw on, which nobody sees. Wayland
+        // complains when it has no folder.
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_getenv("XDG_RUNTIME_DIR") ? "x11,wayland" : "x11");
     }
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display (--offscreen draws without one)");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        Fail("There is no display (--offscreen --screenshot FILE draws without one)");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
