@@ -255,6 +255,9 @@ TEST(RoomClientTest, WhoSearchesAtOnceWaitsForTheRoomOfTheFirst) {
     ann.Do([](RoomClient& client) { client.CurrentRoom()->SetVisible(false); });
     Guest& cat = room.AddConnected("cat");
     Guest& dan = room.AddConnected("dan");
+    const auto ping = [&] { return dan.Do([](RoomClient& client) { return client.RoundTripTime(); }); };
+    room.Run(100);
+    const int before = ping();
     search(cat);
     ASSERT_TRUE(room.Until([&] { return cat.Has("RandomJoinFailed"); }));
     search(dan);
@@ -263,6 +266,7 @@ TEST(RoomClientTest, WhoSearchesAtOnceWaitsForTheRoomOfTheFirst) {
         room.Run(250);
     }
     EXPECT_EQ(dan.told, "RandomJoinFailed(32760) ");
+    EXPECT_NEAR(ping(), before, 5) << "the hub still tells the time";
 }
 
 TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {

@@ -191,9 +191,8 @@ void RoomHub::State::ReceiveInTurns() {
 
 // Hears one message, or one unreliable packet. False when there is none.
 bool RoomHub::State::HearNext(HubUser& user) {
-    if (!user.waitingSearch.empty()) {
-        // What they have said since waits as well: perhaps they leave.
-        if (now - user.waitingSince < roomMakingTime && IsMakingRoom(user.waitsFor)) return false;
+    const bool isWaiting = !user.waitingSearch.empty();
+    if (isWaiting && (now - user.waitingSince >= roomMakingTime || !IsMakingRoom(user.waitsFor))) {
         Handle(user, std::exchange(user.waitingSearch, {}));
         return true;
     }
@@ -210,6 +209,8 @@ bool RoomHub::State::HearNext(HubUser& user) {
         }
         user.unheard = user.packet;
     }
+    // What they have said since their search waits as well: perhaps they leave.
+    if (isWaiting) return false;
     user.Spend(messageCost);
     const std::span<const uint8_t> message = NextMessage(user.unheard, maxMessageUp);
     if (message.empty() || !Handle(user, message)) Complain(user, "message");
