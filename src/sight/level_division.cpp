@@ -292,14 +292,28 @@ void LevelDivision::MakeParts() {
     }
 }
 
+// An area that is being made.
+struct LevelDivision::Draft {
+    std::vector<const Cell*> cells;
+    // Whether each part is seen from there.
+    std::vector<char> seen;
+    // How much players are there.
+    double weight = 0;
+};
+
 void LevelDivision::MakeAreas() {
-    std::vector<double> costs(cells[0].seen.size());
-    for (size_t i = 0; i < things.size(); ++i) costs[parts[i]] += things[i].triangles;
-    struct Draft {
-        std::vector<const Cell*> cells;
-        std::vector<char> seen;
-        double weight = 0;
-    };
+    std::vector<Draft> drafts = DraftAreas();
+    JoinDrafts(drafts);
+    for (const Draft& draft : drafts) {
+        Area area{JoinCells(draft.cells), {}};
+        for (size_t i = 0; i < draft.seen.size(); ++i) {
+            if (draft.seen[i]) area.parts.push_back(int(i));
+        }
+        areas.push_back(std::move(area));
+    }
+}
+
+std::vector<LevelDivision::Draft> LevelDivision::DraftAreas() const {
     std::map<std::vector<char>, Draft> alike;
     for (const Cell& cell : cells) {
         Draft& draft = alike[cell.seen];
@@ -310,6 +324,12 @@ void LevelDivision::MakeAreas() {
     }
     std::vector<Draft> drafts;
     for (auto& [seen, draft] : alike) drafts.push_back(std::move(draft));
+    return drafts;
+}
+
+void LevelDivision::JoinDrafts(std::vector<Draft>& drafts) const {
+    std::vector<double> costs(cells[0].seen.size());
+    for (size_t i = 0; i < things.size(); ++i) costs[parts[i]] += things[i].triangles;
     // What it costs more when both show all that is seen from either.
     const auto loss = [&](const Draft& a, const Draft& b) {
         double sum = 0;
@@ -357,13 +377,6 @@ void LevelDivision::MakeAreas() {
         }
     }
     std::erase_if(drafts, [](const Draft& draft) { return draft.cells.empty(); });
-    for (const Draft& draft : drafts) {
-        Area area{JoinCells(draft.cells), {}};
-        for (size_t i = 0; i < draft.seen.size(); ++i) {
-            if (draft.seen[i]) area.parts.push_back(int(i));
-        }
-        areas.push_back(std::move(area));
-    }
 }
 
 std::vector<Box> LevelDivision::JoinCells(const std::vector<const Cell*>& cells) {

@@ -69,6 +69,11 @@ private:
     std::vector<Group> GroupThings(int kind) const;
     int CountViews(const Group& a, const Group* b) const;
     void MakeAreas();
+    struct Draft;
+    // An area for all cells from which the same is seen.
+    std::vector<Draft> DraftAreas() const;
+    // Joins those that are most alike until they are few enough.
+    void JoinDrafts(std::vector<Draft>& drafts) const;
     static std::vector<Box> JoinCells(const std::vector<const Cell*>& cells);
 
     SolidTree tree;
