@@ -328,39 +328,45 @@ void Simulation::Take(RigidBody& body) {
     world->updateSingleAabb(state.body.get());
 }
 
-void Simulation::Build(RigidBody& body) {
+void Simulation::TakeParts(RigidBody& body) {
     BodyState& state = *body.state;
-    state.changed = false;
-    Leave(body);
-
-    const Object& object = body.GetObject();
     for (const BodyState::Part& part : state.parts) {
         if (part.collider) part.collider->state->owner = nullptr;
     }
     state.parts.clear();
     Double3 middle;
     double volume = 0;
-    for (const Ref<Collider>& collider : object.FindAllInChildren<Collider>()) {
+    for (const Ref<Collider>& collider : body.GetObject().FindAllInChildren<Collider>()) {
         if (!IsSolid(*collider) || collider->Body() != &body) continue;
         LeaveBody(*collider);
         collider->state->owner = &body;
         BodyState::Part part{collider.Get(), std::make_unique<SolidShape>(collider->Shape(), true),
-                             PlaceIn(object, collider->Shape())};
+                             PlaceIn(body.GetObject(), collider->Shape())};
         const double share = part.solid->Volume() + 1e-9;
         middle += part.place.origin * share;
         volume += share;
         state.parts.push_back(std::move(part));
     }
+    state.centre = Frame();
+    if (state.parts.size() == 1) {
+        state.centre = state.parts[0].place;
+    } else if (volume > 0) {
+        state.centre.origin = middle * (1 / volume);
+    }
+}
+
+void Simulation::Build(RigidBody& body) {
+    BodyState& state = *body.state;
+    state.changed = false;
+    Leave(body);
+    TakeParts(body);
 
     // Bullet's old shape goes after the body has left it.
     std::unique_ptr<btCompoundShape> compound;
     btCollisionShape* shape = nullptr;
     if (state.parts.size() == 1) {
-        state.centre = state.parts[0].place;
         shape = state.parts[0].solid->Get();
     } else {
-        state.centre = Frame();
-        if (volume > 0) state.centre.origin = middle * (1 / volume);
         compound = std::make_unique<btCompoundShape>();
         for (const BodyState::Part& part : state.parts) {
             compound->addChildShape(ToBullet(state.centre.In(part.place)), part.solid->Get());

@@ -79,6 +79,8 @@ private:
     void Take(Collider& collider);
     void Take(RigidBody& body);
     void Take(CharacterJoint& joint);
+    // Finds the colliders that make up a body, and its centre of mass.
+    void TakeParts(RigidBody& body);
     void Build(RigidBody& body);
     void Enter(RigidBody& body);
     void Leave(RigidBody& body);
