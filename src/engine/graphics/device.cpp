@@ -139,49 +139,48 @@ void Device::End() {
 }
 
 GpuTexture& Device::Prepare(Texture& texture) {
-    State& state = Get();
-    if (!texture.gpu || texture.gpu->device != state.alive)
-        texture.gpu = std::make_shared<GpuTexture>(state.alive);
+    const std::shared_ptr<bool>& alive = Get().alive;
+    if (!texture.gpu || texture.gpu->device != alive) texture.gpu = std::make_shared<GpuTexture>(alive);
     GpuTexture& gpu = *texture.gpu;
     glBindTexture(GL_TEXTURE_2D, gpu.name);
-
-    const bool isNew = gpu.version != texture.version;
-    if (const auto packed = isNew ? PackedPicture::Open(texture.path) : std::nullopt) {
-        gpu.version = texture.version;
-        UploadPacked(*packed, PackedPicture::ReadBlocks(texture.path));
-    } else if (isNew) {
-        gpu.version = texture.version;
-        const uint8_t* pixels = texture.Data().empty() ? nullptr : texture.Data().data();
-        const bool sameSize = gpu.width == texture.width && gpu.height == texture.height;
-        const int from = std::clamp(texture.changedFrom, 0, texture.height),
-                  to = std::min(texture.changedTo, texture.height);
-        if (sameSize && pixels) {
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, std::max(to - from, 0), GL_RGBA,
-                            GL_UNSIGNED_BYTE, pixels + size_t(from) * texture.width * 4);
-        } else if (!sameSize) {
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width, texture.height, 0, GL_RGBA,
-                         GL_UNSIGNED_BYTE, pixels);
-            gpu.width = texture.width;
-            gpu.height = texture.height;
-        }
-        texture.changedFrom = texture.changedTo = 0;
-        if (texture.mipMaps) {
-            pixels ? UploadMipMaps(pixels, texture.width, texture.height) : glGenerateMipmap(GL_TEXTURE_2D);
-        }
-        texture.Release();
-    }
-    if (gpu.settingsVersion != texture.settingsVersion) {
-        gpu.settingsVersion = texture.settingsVersion;
-        const GLint far = texture.smooth ? GL_LINEAR : GL_NEAREST;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, far);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                        texture.mipMaps ? GL_LINEAR_MIPMAP_LINEAR : far);
-        const GLint beyond = texture.repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);
-        if (state.hasAnisotropy) glTexParameterf(GL_TEXTURE_2D, maxAnisotropy, float(texture.anisotropy));
-    }
+    if (std::exchange(gpu.version, texture.version) != texture.version) Upload(texture);
+    if (std::exchange(gpu.settingsVersion, texture.settingsVersion) != texture.settingsVersion)
+        UploadSettings(texture);
     return gpu;
+}
+
+void Device::Upload(Texture& texture) {
+    if (const auto packed = PackedPicture::Open(texture.path))
+        return UploadPacked(*packed, PackedPicture::ReadBlocks(texture.path));
+    GpuTexture& gpu = *texture.gpu;
+    const uint8_t* pixels = texture.Data().empty() ? nullptr : texture.Data().data();
+    const bool sameSize = gpu.width == texture.width && gpu.height == texture.height;
+    const int from = std::clamp(texture.changedFrom, 0, texture.height),
+              to = std::min(texture.changedTo, texture.height);
+    if (sameSize && pixels) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, std::max(to - from, 0), GL_RGBA,
+                        GL_UNSIGNED_BYTE, pixels + size_t(from) * texture.width * 4);
+    } else if (!sameSize) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width, texture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     pixels);
+        gpu.width = texture.width;
+        gpu.height = texture.height;
+    }
+    texture.changedFrom = texture.changedTo = 0;
+    if (texture.mipMaps) {
+        pixels ? UploadMipMaps(pixels, texture.width, texture.height) : glGenerateMipmap(GL_TEXTURE_2D);
+    }
+    texture.Release();
+}
+
+void Device::UploadSettings(const Texture& texture) {
+    const GLint far = texture.smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, far);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipMaps ? GL_LINEAR_MIPMAP_LINEAR : far);
+    const GLint beyond = texture.repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);
+    if (Get().hasAnisotropy) glTexParameterf(GL_TEXTURE_2D, maxAnisotropy, float(texture.anisotropy));
 }
 
 void Device::Bind(const Ref<Texture>& texture, int unit, int mipLimit) {

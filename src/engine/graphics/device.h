@@ -54,7 +54,10 @@ private:
     friend struct Traffic;
     struct State;
     static State& Get();
+    // Binds the texture, and brings what the device has of it up to date.
     static struct GpuTexture& Prepare(Texture& texture);
+    static void Upload(Texture& texture);
+    static void UploadSettings(const Texture& texture);
     static void BeginPass(uint32_t frame, int width, int height, int colourBytes, int depthBytes);
 };
 
