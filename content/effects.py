@@ -445,9 +445,7 @@ def blast(name, scale):
            lifted(1.4 * scale, shine))
 
 
-def explosions():
-    blast('Explosion', 1.3)
-    blast('BombExplosion', 2.2)
+def snow_burst():
     effect(
         'SnowBurst',
         particles('Dust',
@@ -460,7 +458,10 @@ def explosions():
                   growth=[[0, 0.5], [1, 1.8]],
                   drag=2.0,
                   gravity=5), chips('#FFFFFF', 14, size=(0.015, 0.03), speed=(1, 3.5)))
-    # A star whose rays fly apart, a dome of light on the ground, and a little smoke that stays.
+
+
+def flashbang():
+    """A star whose rays fly apart, a dome of light on the ground, and a little smoke that stays."""
     effect(
         'Flashbang', upward(sparks(26, (5, 15), (0.2, 0.6), (0.02, 0.04))),
         particles('Spark',
@@ -486,7 +487,10 @@ def explosions():
                   gravity=-0.4,
                   spin=around(30),
                   softness=0.5))
-    # So dense that nobody sees through, and down to the ground, which it darkens a little.
+
+
+def smoke_cloud():
+    """So dense that nobody sees through, and down to the ground, which it darkens a little."""
     effect(
         'Smoke',
         upward(
@@ -531,7 +535,11 @@ def build():
     impacts()
     flashes()
     tracers()
-    explosions()
+    blast('Explosion', 1.3)
+    blast('BombExplosion', 2.2)
+    snow_burst()
+    flashbang()
+    smoke_cloud()
     # The lights of the bomb.
     for name, colour, size in (('FlarePlanted', '#FF4030', 0.22), ('FlareDropped', '#FFB040', 0.14)):
         files.write(FOLDER + name, {'Flare': {'material': FOLDER + 'GlowMaterial', 'colour': colour, 'size': size}})
