@@ -452,14 +452,9 @@ def write_assets(items):
         })
 
 
-def build():
-    items = all_items()
-    write_names(items)
-    write_assets(items)
-    skins = [item for item in items if is_skin(item) and not item.twin_of]
-    twins = [item for item in items if item.twin_of]
-    recipes, crafted = {}, set()
-
+def openings(items, skins, twins):
+    """What cases, boxes, packs and gifts hold."""
+    recipes = {}
     for number, collection, _ in CASES.values():
         inside = [skin for skin in skins if skin.collection == collection and skin.value > UNCOMMON]
         recipes[f'RECIPE_V2_{number}'] = {'takes': [number], 'one': chances(inside, twins)}
@@ -472,8 +467,12 @@ def build():
     for number, collection in GIFTS.values():
         inside = [skin for skin in skins if skin.collection == collection]
         recipes[f'RECIPE_OPEN_GIFT_{number}'] = {'takes': [number], 'one': chances(inside)}
+    return recipes
 
-    # Ten weapons of one rarity become one of the next; ten that count kills become one that does, if there is any.
+
+def crafting(skins, twins):
+    """Ten weapons of one rarity become one of the next; ten that count kills become one that does, if there is any."""
+    recipes = {}
     for collection in SKINS:
         for value in range(COMMON, ARCANE):
             for group, ending in ((skins, ''), (twins, '_STATTRACK')):
@@ -481,10 +480,20 @@ def build():
                 taken = [skin.number for skin in own if skin.value == value]
                 given = [skin for skin in own if skin.value == value + 1]
                 if taken and given:
-                    crafted.update(taken)
                     recipes[f'CRAFT_{NAMES[value]}_{collection.upper()}{ending}'] = {
                         'takes': taken, 'count': 10, 'one': chances(given)}
+    return recipes
 
+
+def build():
+    items = all_items()
+    write_names(items)
+    write_assets(items)
+    skins = [item for item in items if is_skin(item) and not item.twin_of]
+    twins = [item for item in items if item.twin_of]
+    crafts = crafting(skins, twins)
+    crafted = {number for recipe in crafts.values() for number in recipe['takes']}
+    recipes = {**openings(items, skins, twins), **crafts}
     for collection in (*SKINS, *STICKERS):
         inside = [item.number for item in items if item.collection == collection and item.number >= 300 and kind(item)]
         recipes[f'RECIPE_PACK_{collection.lower()}'] = {'pays': {GOLD: PACK_PRICE}, 'items': inside}
