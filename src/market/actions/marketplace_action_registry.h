@@ -13,9 +13,6 @@ public:
     static void ExecuteAction(MarketplaceActionId id, const RequestRef& request) {
         if (const MarketplaceAction* action = GetAction(id)) action->Execute(request);
     }
-
-private:
-    struct Actions;
 };
 
 }  // namespace game

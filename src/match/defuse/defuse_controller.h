@@ -9,7 +9,6 @@
 
 namespace game {
 
-class BombParameters;
 class DefuseBombDrawer;
 class DefusePlantedBombDrawer;
 class Sprite;
