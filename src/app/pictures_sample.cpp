@@ -249,6 +249,39 @@ void ShowLevels() {
     PhotographGroup(*camera);
 }
 
+// An armed person as a line with a plus describes them, in their pose. Null when something is missing there.
+Ref<Object> PutPerson(std::istringstream& line) {
+    std::string plus, path, weapon;
+    Vector3 place;
+    float yaw = 0, pace = 0;
+    int state = 3;
+    if (!(line >> plus >> path >> weapon >> place.x >> place.y >> place.z >> yaw)) return nullptr;
+    line >> state >> pace;
+    const Ref<Object> person = Assets::Load<Object>(path)->Clone();
+    person->SetPosition(place);
+    person->SetAngles({0, yaw, 0});
+    const Ref<Animator> animator = person->Add<Animator>();
+    animator->SetRig(Assets::Load<Rig>("Characters/Rig"));
+    animator->SetStateMachine(Assets::Load<StateMachine>("Characters/StateMachine"));
+    animator->SetInteger("WeaponNO", 44);
+    animator->SetTrigger("TakeWeapon");
+    animator->SetInteger("StateNo", state);
+    animator->SetFloat("Vertical", pace);
+    Assets::Load<Object>("Weapons/" + weapon + "/" + weapon + "_Model")
+        ->Clone(person->FindDeep("BipBase R Hand"));
+    for (int i = 0; i < 25; ++i) Loop::Step(0.05f);
+    return person;
+}
+
+Ref<Texture> PhotographSkinLarge(Camera& camera, const std::string& skin) {
+    const Ref<Light> sun = MakeSun();
+    camera.SetBackground(CameraBackground::Colour);
+    const Ref<Texture> picture =
+        PhotographSkin(camera, *Assets::Load<SkinDefinition>("Inventory/Definitions/" + skin), 1280);
+    Object::DestroyNow(Ref<Object>(&sun->GetObject()));
+    return picture;
+}
+
 // One picture for each line of a file, beside it and as large as the window: "NAME TEMPLATE X Y Z PITCH YAW [FIELD
 // OF VIEW]". People and whatever else stands in the template have had a second to take their places. "+ TEMPLATE
 // WEAPON X Y Z YAW [STATE [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all
@@ -262,6 +295,9 @@ void ShowViews() {
     std::ifstream lines(file);
     if (!lines) throw ArgumentException("Can't read " + file);
     const std::filesystem::path folder = std::filesystem::path(file).parent_path();
+    const auto write = [&](const std::string& name, const Texture& picture) {
+        WritePicture((folder / (name + ".png")).string(), picture.EncodePng());
+    };
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
     Ref<Object> shown;
     std::string shownPath;
@@ -278,34 +314,11 @@ void ShowViews() {
         }
         if (line[0] == '=') {
             const std::string skin = line.substr(2);
-            const Ref<Light> sun = MakeSun();
-            camera->SetBackground(CameraBackground::Colour);
-            const Ref<Texture> picture =
-                PhotographSkin(*camera, *Assets::Load<SkinDefinition>("Inventory/Definitions/" + skin), 1280);
-            WritePicture((folder / (skin + ".png")).string(), picture->EncodePng());
-            Object::DestroyNow(Ref<Object>(&sun->GetObject()));
+            write(skin, *PhotographSkinLarge(*camera, skin));
             continue;
         }
         if (line[0] == '+') {
-            std::string plus, weapon;
-            float yaw = 0, pace = 0;
-            int state = 3;
-            if (!(words >> plus >> path >> weapon >> place.x >> place.y >> place.z >> yaw)) continue;
-            words >> state >> pace;
-            const Ref<Object> person = Assets::Load<Object>(path)->Clone();
-            person->SetPosition(place);
-            person->SetAngles({0, yaw, 0});
-            const Ref<Animator> animator = person->Add<Animator>();
-            animator->SetRig(Assets::Load<Rig>("Characters/Rig"));
-            animator->SetStateMachine(Assets::Load<StateMachine>("Characters/StateMachine"));
-            animator->SetInteger("WeaponNO", 44);
-            animator->SetTrigger("TakeWeapon");
-            animator->SetInteger("StateNo", state);
-            animator->SetFloat("Vertical", pace);
-            Assets::Load<Object>("Weapons/" + weapon + "/" + weapon + "_Model")
-                ->Clone(person->FindDeep("BipBase R Hand"));
-            people.push_back(person);
-            for (int i = 0; i < 25; ++i) Loop::Step(0.05f);
+            if (const Ref<Object> person = PutPerson(words)) people.push_back(person);
             continue;
         }
         if (!(words >> name >> path >> place.x >> place.y >> place.z >> angles.x >> angles.y)) continue;
@@ -321,8 +334,7 @@ void ShowViews() {
         camera->GetObject().SetAngles(angles);
         // No frame has ended meanwhile, so it counts on.
         const DrawCount before = DrawCount::LastFrame();
-        WritePicture((folder / (name + ".png")).string(),
-                     Photograph(*camera, Screen::Width(), Screen::Height(), false, 1)->EncodePng());
+        write(name, *Photograph(*camera, Screen::Width(), Screen::Height(), false, 1));
         const DrawCount drawn = DrawCount::LastFrame();
         std::printf("%s: %d triangles, %d calls\n", name.c_str(), drawn.triangles - before.triangles,
                     drawn.calls - before.calls);
