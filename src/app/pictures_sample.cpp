@@ -287,8 +287,8 @@ Ref<Texture> PhotographSkinLarge(Camera& camera, const std::string& skin) {
 // WEAPON X Y Z YAW [STATE [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all
 // away. "= SKIN" is a large picture of a weapon with that skin.
 //
-//     + Characters/Ct/Blue AKR 0.8 0 -27 180
-//     road Levels/Harbour/Town 0 1.7 -30 0 0
+//     + Characters/Ct/Blue AKR 3 0 -30.8 270
+//     road Levels/Harbour/Town 0 1.7 -30 0 90
 //     = AKRCarbon
 void ShowViews() {
     const std::string file = Options::Find("views").value_or("views.txt");
