@@ -522,16 +522,25 @@ TEST_F(FriendsPlayOn, TheOwnerFindsTheNextMatchAfterTheLastInARow) {
     }
     AddBot(*rooms.begin());
     ChooseTeam(people);
+    // One answers a call while the others go on.
+    ASSERT_TRUE(IsIn(eve, GameStateId::Reward)) << Pages();
+    std::erase(players, &eve);
+    ASSERT_TRUE(Until(bob, [&] {
+        const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+        return room && !rooms.contains(room->Name());
+    }));
+    players.push_back(&eve);
     GoOnFrom(rooms, people);
     const std::set<std::string> next = RoomsOf(people);
     EXPECT_EQ(next.size(), 1u);
-    // The owner has had enough, and the others stay together.
+    // The owner has had enough and closes the game, and the others stay together.
     Close(bots.front());
     bots.clear();
     AddBot(*next.begin());
     ChooseTeam(people);
     for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::Reward)) << player->name;
     FinishMatch({&ann});
+    Close(ann);
     GoOnFrom(next, {&bob, &eve});
     EXPECT_EQ(RoomsOf({&bob, &eve}).size(), 1u);
     // Nobody is taken back into the match that they come from.

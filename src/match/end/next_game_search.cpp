@@ -38,11 +38,11 @@ static Ref<OrvexMatchmakingService> OwnLobby() {
     return lobbies && lobbies->IsInLobby() ? lobbies : nullptr;
 }
 
-// Whether the owner still plays in the row of matches that the lobby began.
-static bool IsOwnerHere(const OrvexLobby& lobby) {
-    const std::shared_ptr<const OrvexPhotonGame> game = lobby.PhotonGame;
-    // In the menu they open the lobby again, and another match of theirs is in another room.
-    return !lobby.Joinable && game && game->RoomId == *NextGameSearch::LastFollowed;
+// Whether others of the lobby are in the room, or about to be back.
+static bool HasMembers(const OrvexLobby& lobby) {
+    return std::ranges::any_of(RoomClient::Current().Players(), [&lobby](const RoomPlayer& player) {
+        return !player.IsLocal() && lobby.IsLobbyMember(player.UserId());
+    });
 }
 
 // Who looks for a match.
@@ -67,14 +67,7 @@ void NextGameSearch::Init(const Ref<WaitForNextGameView>& newView, const Ref<Cha
     sessionNumber = Get::GetSessionId(room) + 1;
     hasNextSession = sessionNumber < maxSessionId;
     if (!hasNextSession) sessionNumber = 0;
-    if (const Ref<OrvexMatchmakingService> lobby = OwnLobby(); lobby && !hasNextSession)
-        lobby->LobbyPhotonGameChangedEvent.AddListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
     GameManager::Instance()->AddGameExitHandler(CancelSearchOnExit());
-}
-
-void NextGameSearch::OnRemoved() {
-    if (const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance())
-        lobbies->LobbyPhotonGameChangedEvent.RemoveListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
 }
 
 // The match ends for this client, but for its last screen.
@@ -89,20 +82,25 @@ void NextGameSearch::BeginSearch() {
 }
 
 void NextGameSearch::Start() {
-    const Ref<OrvexMatchmakingService> lobby = OwnLobby();
-    const bool isMember = lobby && !lobby->IsLobbyOwner();
-    if (!hasNextSession && isMember && IsOwnerHere(*lobby->CurrentLobby()))
-        return view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
-    // Without its owner a lobby stays together, too. Players of the computer never look for a match.
-    if (hasNextSession || isMember ||
-        PlayerPropertiesExtensions::IsBot(RoomClient::Current().LocalPlayer())) {
-        GoOnTogether();
-    } else {
-        FindNewGame();
-    }
+    // Players of the computer never look for a match.
+    if (hasNextSession || PlayerPropertiesExtensions::IsBot(RoomClient::Current().LocalPlayer()))
+        return GoOnTogether();
+    const Ref<OrvexMatchmakingService> lobbies = OwnLobby();
+    if (!lobbies) return FindNewGame();
+    const std::shared_ptr<const OrvexLobby> lobby = lobbies->CurrentLobby();
+    const std::shared_ptr<const OrvexPhotonGame> game = lobby->PhotonGame;
+    const bool isOwner = lobbies->IsLobbyOwner();
+    // The owner has found the next match, maybe before this client came so far.
+    if (!isOwner && game && game->RoomId != *LastFollowed) return GoOnTogether(game);
+    // When its owner goes back to the menu, the lobby is open again: those who are here stay together then, also if
+    // one of them owns it since.
+    const bool isLed = game && !lobby->Joinable;
+    if (isOwner && (isLed || !HasMembers(*lobby))) return FindNewGame();
+    if (!isLed) return GoOnTogether();
+    view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
 }
 
-void NextGameSearch::GoOnTogether() {
+void NextGameSearch::GoOnTogether(std::shared_ptr<const OrvexPhotonGame> found) {
     CreateGameOptions options(gameMode);
     SetPlayer(options);
     options.Levels = {nextLevel};
@@ -113,7 +111,7 @@ void NextGameSearch::GoOnTogether() {
         if (!player.IsLocal()) options.ExpectedPlayers.push_back(player.UserId());
     }
     BeginSearch();
-    Search([this, options] { return MeetInNextRoom(options); });
+    Search([this, options, found] { return MeetInNextRoom(options, found); });
 }
 
 void NextGameSearch::FindNewGame() {
@@ -150,7 +148,14 @@ Task<> NextGameSearch::Search(std::function<Task<>()> search) {
 }
 
 // Whoever comes first makes the room, and the others find it there.
-Task<> NextGameSearch::MeetInNextRoom(CreateGameOptions options) {
+Task<> NextGameSearch::MeetInNextRoom(CreateGameOptions options,
+                                      std::shared_ptr<const OrvexPhotonGame> found) {
+    if (found) {
+        *LastFollowed = found->RoomId;
+        co_await PhotonMatchmaker::Disconnect();
+        if (co_await JoinRoom(found->Region, found->RoomId)) co_return EnterGame();
+        // That match was over long ago.
+    }
     for (;;) {
         co_await PhotonMatchmaker::Disconnect();
         try {
@@ -159,17 +164,18 @@ Task<> NextGameSearch::MeetInNextRoom(CreateGameOptions options) {
         } catch (const CreateRoomFailedException& refusal) {
             if (RoomCode(refusal.ReturnCode()) != RoomCode::NameExists) throw;
         }
-        if (co_await JoinNextRoom(PhotonMatchmaker::GetRoomName(nextRoomId, *gameMode))) break;
+        if (co_await JoinRoom(region, PhotonMatchmaker::GetRoomName(nextRoomId, *gameMode))) break;
     }
     EnterGame();
 }
 
 // False when it is gone again.
-Task<bool> NextGameSearch::JoinNextRoom(std::string roomName) {
+Task<bool> NextGameSearch::JoinRoom(std::string where, std::string roomName) {
     JoinGameOptions options(std::move(roomName));
     SetPlayer(options);
+    options.IsOwnLobby = true;
     try {
-        co_await PhotonMatchmaker::Join(region, options, {}, cancellation.Token());
+        co_await PhotonMatchmaker::Join(where, options, {}, cancellation.Token());
         co_return true;
     } catch (const JoinRoomFailedException& refusal) {
         if (RoomCode(refusal.ReturnCode()) != RoomCode::NoSuchRoom) throw;
@@ -185,23 +191,6 @@ Task<> NextGameSearch::FindRoom(FindGameFilter filter) {
         co_await lobby->SetLobbyPhotonGame(std::make_shared<OrvexPhotonGame>(
             OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()}));
     }
-    EnterGame();
-}
-
-void NextGameSearch::OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args) {
-    // Owners who go back to the menu take the match away. Their own search goes on by itself.
-    if (!args.PhotonGame || state != State::None) return;
-    BeginSearch();
-    Search([this, game = args.PhotonGame] { return FollowOwner(game); });
-}
-
-Task<> NextGameSearch::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game) {
-    *LastFollowed = game->RoomId;
-    co_await PhotonMatchmaker::Disconnect();
-    JoinGameOptions options(game->RoomId);
-    SetPlayer(options);
-    options.IsOwnLobby = true;
-    co_await PhotonMatchmaker::Join(game->Region, options, {}, cancellation.Token());
     EnterGame();
 }
 

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "backend/services/matchmaking/lobby_events.h"
+#include "backend/services/player/player_status.h"
 #include "engine/base/client.h"
 #include "engine/base/task.h"
 #include "engine/objects/component.h"
@@ -31,20 +31,17 @@ public:
     // Goes on. Members of a lobby only wait for its owner, and may be asked again and again.
     void Start();
 
-    void OnRemoved() override;
-
     // The room into which the player went last with their lobby: nobody is taken there twice.
     static inline ClientLocal<std::string> LastFollowed;
 
 private:
     void BeginSearch();
-    void GoOnTogether();
+    // Into the match that the lobby's owner has found, else into the next room of all who are here.
+    void GoOnTogether(std::shared_ptr<const OrvexPhotonGame> found = nullptr);
     void FindNewGame();
-    void OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args);
-    Task<> FollowOwner(std::shared_ptr<const OrvexPhotonGame> game);
     Task<> Search(std::function<Task<>()> search);
-    Task<> MeetInNextRoom(CreateGameOptions options);
-    Task<bool> JoinNextRoom(std::string roomName);
+    Task<> MeetInNextRoom(CreateGameOptions options, std::shared_ptr<const OrvexPhotonGame> found);
+    Task<bool> JoinRoom(std::string where, std::string roomName);
     Task<> FindRoom(FindGameFilter filter);
     void OnMatchmakingFailed(const std::exception& failure);
     // Enters the match of the room in which the client is now; not when the player has left meanwhile.
