@@ -82,4 +82,14 @@ std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs,
     return OpenData(file, keptAs);
 }
 
+void RemoveDamagedRecords(Database& data) {
+    // By the schema's numbers.
+    const Sql removals[] = {"DELETE FROM relationship WHERE status NOT BETWEEN 1 AND 5",
+                            "DELETE FROM request WHERE type NOT IN (1, 2)"};
+    int count = 0;
+    for (const Sql& removal : removals) count += data.Run(removal);
+    if (count > 0)
+        Log::Error("BackEnd", std::to_string(count) + " damaged records can't be read, and are removed");
+}
+
 }  // namespace game

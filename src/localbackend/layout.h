@@ -12,4 +12,8 @@ namespace game {
 // reason this is done in any case.
 std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs, std::string reason = "");
 
+// Removes records that only damage can have written, once all tables are there. Clients refuse the whole list that has
+// one, and its players couldn't sign in.
+void RemoveDamagedRecords(Database& data);
+
 }  // namespace game

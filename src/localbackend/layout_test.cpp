@@ -6,7 +6,10 @@
 #include <fstream>
 
 #include "backend/rpc/rpc_error.h"
+#include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/marketplace/orvex_marketplace_service.h"
+#include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "engine/base/log.h"
 #include "localbackend/test_players.h"
@@ -147,10 +150,32 @@ TEST_F(LocalLayoutTest, AFileWithADamagedColumnNameIsKeptAndPlayGoesOn) {
     EXPECT_EQ(log.Count("is damaged"), 2);
 }
 
-TEST_F(LocalLayoutTest, ADamagedItemKeepsNobodyOut) {
-    const std::string bob = IdAfterStart("bob");
-    Database(settings.file).Run("UPDATE item SET properties = x'FFFF'");
-    EXPECT_EQ(IdAfterStart("bob"), bob);
+TEST_F(LocalLayoutTest, DamagedRecordsKeepNobodyOut) {
+    const std::string alice = IdAfterStart("alice");
+    {
+        const BackgroundBackEnd backEnd(settings);
+        TestPlayer player(backEnd.Port(), "bob");
+        player.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(alice); });
+        player.Do([&] { return OrvexMessagesService::Instance()->SendFriendMsg(alice, "Hello"); });
+        player.Do([] {
+            const auto definitions = OrvexInventoryService::Instance()->Definitions();
+            const auto skin = std::ranges::find_if(
+                *definitions, [](const auto& definition) { return definition.second->CanBeTraded; });
+            return OrvexMarketplaceService::Instance()->CreatePurchaseRequest(skin->first, 1, 1);
+        });
+    }
+    for (const Sql damage : {Sql("UPDATE relationship SET status = 99"), Sql("UPDATE request SET type = 0"),
+                             Sql("UPDATE player SET id = id + 64 WHERE name = 'alice'"),
+                             Sql("UPDATE item SET properties = x'FFFF'")}) {
+        SCOPED_TRACE(damage.text);
+        {
+            Database data(settings.file);
+            data.Run("PRAGMA foreign_keys = OFF");
+            EXPECT_GT(data.Run(damage), 0);
+        }
+        EXPECT_NO_THROW(IdAfterStart("bob"));
+        EXPECT_EQ(keptAs, "");
+    }
 }
 
 }  // namespace

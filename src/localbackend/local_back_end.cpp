@@ -26,6 +26,7 @@ struct BackEndServer {
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
         AddClans(backEnd, *inventory);
         marketplace = std::make_unique<Marketplace>(backEnd, *inventory);
+        RemoveDamagedRecords(*data);
         if (settings.isPopulated) Populate(backEnd, *inventory, *marketplace, settings.content);
         Log::Info("BackEnd",
                   "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));

@@ -69,11 +69,13 @@ schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player)
 schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
     const auto row = backEnd.Data().Find<std::string, std::string, int32_t, int64_t, int64_t>(
         "SELECT name, avatar, played, registered, left FROM player WHERE id = ?", id);
-    if (!row) throw PlayerNotFoundRpcException();
-    const auto& [name, avatar, played, registered, left] = *row;
     schema::player::Player player;
     player.set_id(std::to_string(id));
     player.set_uid(std::to_string(id));
+    // Damage may have taken somebody whom others still have in their lists.
+    player.set_name("Player " + std::to_string(id));
+    if (!row) return player;
+    const auto& [name, avatar, played, registered, left] = *row;
     player.set_name(name);
     player.set_avatarid(avatar);
     player.set_timeingame(played);
