@@ -71,7 +71,8 @@ Task<> LobbyController::StartMatchmaking(Server server, Options playOptions) {
         co_return;
     }
     if (!IsMissing()) _playButton->Canceled(false);
-    co_await EnsureLobbyJoinable();
+    // In any case: word of the lobby's closing may still be on the way.
+    if (!IsMissing() && service->IsInLobby()) co_await RunLobbyAction(service->SetLobbyJoinable(true));
     search.reset();
 }
 

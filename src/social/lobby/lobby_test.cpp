@@ -170,6 +170,9 @@ TEST_F(LobbyTest, NobodyPlaysWithAnotherVersion) {
 
 TEST_F(LobbyTest, AMatchThatTheOthersDontHearOfIsLeft) {
     OpenScreen({Member("ann"), Member("me")}, proto::PRIVATE);
+    // Nor does the player hear of the lobby's closing in time.
+    backEnd.Answer(&Remote::SetLobbyJoinable,
+                   [this](bool joinable) { requests.push_back(joinable ? "open" : "close"); });
     Press("PlayButton");
     EXPECT_TRUE(Until([&] { return requests.size() == 3 && !IsSearching(); })) << captured.Text();
     EXPECT_THAT(requests, ElementsAre("close", "publish", "open"));
