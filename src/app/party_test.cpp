@@ -10,6 +10,7 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/assets/scene_names.h"
 #include "core/backend/backend_engine_bridge.h"
 #include "engine/assets/files.h"
@@ -630,6 +631,9 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     }
     for (Player* player : {&ann, &bob, &eve, &dan})
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 4; })) << Page(*player);
+    // What she had done until then counts.
+    Client::Scope scope(*ann.game);
+    EXPECT_EQ(OrvexPlayerStatsService::Instance()->GetIntStat("deathmatch_games_played"), 1);
 }
 
 }  // namespace

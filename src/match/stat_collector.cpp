@@ -17,12 +17,17 @@ REGISTER_CLASS(StatCollector);
 
 // Seconds after a failed attempt.
 static constexpr int reconnectPause = 15;
+// The window closes no later than that. An answer takes some milliseconds as a rule.
+static constexpr int quitMilliseconds = 300;
 
-// What can't be stored stays pending, also for the next session.
+// What can't be stored stays pending, also for the next session. The main thread has no part in it, since it may end
+// before.
 static Task<> Store() {
-    if (!OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
-    co_await OrvexPlayerStatsService::Instance()->StoreStats();
-    co_await OrvexInventoryService::Instance()->UpdateChangedProperties();
+    return OrvexPlayerApi::Instance().Async([] {
+        if (!OrvexPlayerApi::Instance().IsConnectedAndReady()) return;
+        OrvexPlayerStatsService::Instance()->StoreStats().Result();
+        OrvexInventoryService::Instance()->UpdateChangedProperties().Result();
+    });
 }
 
 static Routine WaitFor(Task<> task) {
@@ -92,8 +97,16 @@ Routine StatCollector::ReconnectRoutine() {
 
 void StatCollector::OnGameExit() {
     StopAllRoutines();
+    stored = Store();
     // The player leaves once it is stored, or when that takes too long.
-    GameManager::Instance()->AddGameExitHandler(WaitFor(Store()));
+    GameManager::Instance()->AddGameExitHandler(WaitFor(stored));
+}
+
+// Who closes the window leaves the match as well.
+void StatCollector::OnQuit() {
+    if (!OrvexPlayerApi::IsInitialized()) return;
+    GameController::Instance()->OnExitGame();
+    if (stored) stored.WaitFor(quitMilliseconds);
 }
 
 }  // namespace game

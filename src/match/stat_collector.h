@@ -12,6 +12,7 @@ class StatCollector : public Component {
 public:
     void OnCreate() override;
     void OnRemoved() override;
+    void OnQuit() override;
 
 private:
     void AddCollectors();
@@ -20,6 +21,8 @@ private:
     Routine ReconnectRoutine();
 
     RoutineHandle reconnectRoutine;
+    // Once the player has left.
+    Task<> stored;
 };
 
 }  // namespace game
