@@ -6,6 +6,7 @@
 #include <set>
 #include <thread>
 
+#include "backend/rpc/orvex_player_api.h"
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
@@ -600,8 +601,14 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     SetLength(3);
     Shoot(bob, bots.front());
     network.Cut(eve.name);
+    {
+        Client::Scope scope(*eve.game);
+        OrvexPlayerApi::Instance().DisconnectImmediate();
+        EXPECT_TRUE(Members().empty());
+    }
     for (int frame = 0; frame < 600; ++frame) Step();
     network.Restore(eve.name);
+    EXPECT_TRUE(Until(eve, [] { return Members().size() == 2; })) << "She isn't in the lobby any more";
     Press(dan, "FriendsTab");
     Press(dan, "Join");
     people.push_back(&dan);

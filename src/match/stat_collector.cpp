@@ -1,7 +1,10 @@
 #include "match/stat_collector.h"
 
+#include <algorithm>
+
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/log/tagged_logger.h"
 #include "match/game_controller.h"
@@ -34,8 +37,23 @@ static Routine WaitFor(Task<> task) {
     co_yield Wait::For(task);
 }
 
+// The back end takes whoever loses the line out of their lobby, and asks them back at once. Nobody can answer that in a
+// match, and without the lobby they would go on alone.
+static Task<> ReturnToLobby(std::string id) {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    const OrvexMatchmakingService::Invites invites = lobbies->LobbyInvitesIncoming();
+    if (std::ranges::none_of(invites, [&id](const auto& invite) { return invite->LobbyId == id; })) co_return;
+    try {
+        co_await lobbies->JoinLobby(id);
+    } catch (const std::exception& failure) {
+        LoggerOf<StatCollector>().Info(DescribeFailure(failure));
+    }
+}
+
 void StatCollector::OnCreate() {
     if (!OrvexPlayerApi::IsInitialized()) return;
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    if (lobbies && lobbies->IsInLobby()) lobbyId = lobbies->CurrentLobby()->Id;
     AddCollectors();
     OrvexPlayerApi& api = OrvexPlayerApi::Instance();
     api.ConnectionFailedEvent.AddListener({this, &StatCollector::OnConnectionFailed});
@@ -92,6 +110,7 @@ Routine StatCollector::ReconnectRoutine() {
         co_yield Wait::Seconds(reconnectPause);
     }
     LoggerOf<StatCollector>().Info("Reconnected successfully");
+    if (!lobbyId.empty()) ReturnToLobby(lobbyId);
     reconnectRoutine = nullptr;
 }
 
