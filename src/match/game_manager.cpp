@@ -213,6 +213,8 @@ Routine GameManager::LoadLevel() {
         co_yield nullptr;
     }
     if (load->HasFailed()) throw InvalidOperationException("There is no scene " + level->SceneName());
+    // The scene comes at once. What takes time are the match and the first look at everything.
+    _loadingView->SetProgress(0.2f);
     Rehearsal::ReadAhead();
     // The level's own view of itself. At once, for it is destroyed only later.
     for (const Ref<Object>& root : Scenes::Find(level->SceneName())->Roots()) {
@@ -224,6 +226,7 @@ Routine GameManager::LoadLevel() {
         dynamic_cast<Component&>(*gameMode->Controller()).GetObject().Clone()->Find<GameController>();
     if (!controller) throw InvalidOperationException(gameMode->Name() + " can't be played yet");
     co_yield controller->Init(level);
+    _loadingView->SetProgress(0.6f);
     const float soonest = Time::Now() + 0.1f;
     co_yield Rehearsal::Run();
     while (Sound::Upload()) co_yield nullptr;

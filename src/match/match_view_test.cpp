@@ -9,6 +9,7 @@
 #include "engine/widgets/rect_placement.h"
 #include "hud/game_buttons.h"
 #include "hud/game_hud.h"
+#include "hud/level_loading_view.h"
 #include "hud/player_controls.h"
 #include "hud/who_kill_view.h"
 #include "match/test_match.h"
@@ -137,6 +138,19 @@ TEST_F(MatchView, ShakesNearABlast) {
     EXPECT_LT(Shake(), 0.1f);
     Throw(WeaponId::GrenadeHE, 4);
     EXPECT_TRUE(match.Until([&] { return Shake() > 0.5f; }));
+}
+
+TEST(LevelLoading, ItsBarFillsOnTheWay) {
+    TestMatch match(GameModeNames::DeathMatch, {});
+    match.Begin("ann");
+    float filled = 0;
+    EXPECT_TRUE(match.Until([&] {
+        const Ref<LevelLoadingView> view =
+            match.As("ann", [] { return Scenes::FindComponent<LevelLoadingView>(); });
+        if (view) filled = view->GetObject().FindChild("Texts/Progress/Fill")->Find<Image>()->FillAmount();
+        return filled > 0;
+    }));
+    EXPECT_LT(filled, 0.5f) << "empty until everything was there";
 }
 
 }  // namespace
