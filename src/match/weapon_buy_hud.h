@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/maths/colour.h"
+#include "engine/widgets/back_handler.h"
 #include "match/weapon_category.h"
 #include "ui/hud.h"
 #include "ui/lists/view_pool.h"
@@ -23,7 +24,7 @@ class WeaponParameters;
 
 // The buy menu, the shop of a match. A tap on a weapon buys it; the match controller decides what can be
 // bought, and what that costs.
-class WeaponBuyHud : public Hud<WeaponBuyHud> {
+class WeaponBuyHud : public Hud<WeaponBuyHud>, public BackHandler {
 public:
     static constexpr int MaxTeammates = 5;
 
@@ -43,6 +44,7 @@ public:
     void SetMoneyEnabled(bool enabled);
 
     void OnCreate() override;
+    void OnBack() override { Close(); }
     void VisitFields(FieldVisitor& visit) override;
 
 protected:

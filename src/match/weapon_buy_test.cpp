@@ -72,23 +72,23 @@ TEST_F(BuyingTest, OneTapBuysAndNothingIsBoughtTwice) {
     });
 }
 
-TEST_F(BuyingTest, ItsKeyDoesNothingBelowThePauseMenu) {
-    const auto isOpenAfterKey = [&] {
-        for (const bool isDown : {true, false}) {
-            match.As("ann", [&] { Input::FeedKey(Key::B, isDown); });
-            match.Run(150);
-        }
+TEST_F(BuyingTest, TheBackKeyClosesItAndItsOwnDoesNothingBelowThePauseMenu) {
+    // Pressed shortly, within one frame.
+    const auto isOpenAfter = [&](Key key) {
+        match.As("ann", [&] {
+            for (const bool isDown : {true, false}) Input::FeedKey(key, isDown);
+        });
+        match.Run(300);
         return match.As("ann", [] { return WeaponBuyHud::Instance()->IsOpen(); });
     };
-    match.As("ann", [] { WeaponBuyHud::Instance()->Close(); });
-    match.Run(300);
-    EXPECT_TRUE(isOpenAfterKey());
+    EXPECT_FALSE(isOpenAfter(Key::Escape));
+    EXPECT_TRUE(isOpenAfter(Key::B));
     match.As("ann", [] {
         WeaponBuyHud::Instance()->Close();
         PauseHud::Instance()->Open();
     });
     match.Run(300);
-    EXPECT_FALSE(isOpenAfterKey());
+    EXPECT_FALSE(isOpenAfter(Key::B));
 }
 
 }  // namespace

@@ -7,7 +7,8 @@ namespace game {
 REGISTER_CLASS(WeaponBuyButton);
 
 void WeaponBuyButton::OnFrame() {
-    if (Input::IsHeld(Key::B) && HearsKeys()) Clicked();
+    // A short press begins and ends within a long frame.
+    if ((Input::IsHeld(Key::B) || Input::WentDown(Key::B)) && HearsKeys()) Clicked();
 }
 
 }  // namespace game
