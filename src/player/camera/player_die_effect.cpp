@@ -49,9 +49,11 @@ Routine PlayerDieEffect::PlayEffect(Ref<BipedMap> character, Ref<Object> killerT
         if (hip)
             followed = Vector3::Lerp(followed, hip->Position(), 1 - std::exp(-followRate * Time::Delta()));
         camera.SetLocalAngles({parameters->XAxisRotationCurve(part), 0, 0});
-        pivot->SetPosition(FreeView::StopBeforeWall(
-            followed + Vector3::Up * bodyHeight, followed + away * parameters->DistancingCurve(part) +
-                                                     Vector3::Up * parameters->YAxisProjectionCurve(part)));
+        // Up before it goes back: where a wall is behind the fallen it would end in their body.
+        const Vector3 above =
+            FreeView::StopBeforeWall(followed + Vector3::Up * bodyHeight,
+                                     followed + Vector3::Up * parameters->YAxisProjectionCurve(part));
+        pivot->SetPosition(FreeView::StopBeforeWall(above, above + away * parameters->DistancingCurve(part)));
         co_yield nullptr;
     }
 }

@@ -220,6 +220,15 @@ TEST(View, OfADeathEndsWithAPictureOfTheKiller) {
     EXPECT_LT(Vector3::Angle(camera->Forward(), killer->Position() - camera->Position()), 20);
     EXPECT_FALSE(image->GetObject().IsActive());
 
+    // Over the body of those who had their back to a wall, not in it.
+    const Ref<BoxCollider> wall = Object::MakeWith<BoxCollider>("wall");
+    wall->SetSize({4, 8, 0.2f});
+    wall->GetObject().SetPosition({0, 0, -0.6f});
+    wall->GetObject().SetLayer(Layers::Bullet);
+    run(effects->PlayerDieEffect()->PlayEffect(victim->Find<BipedMap>(), killer));
+    EXPECT_GT(camera->Position().z, -0.5f);
+    EXPECT_GT(camera->Position().y, victim->Find<BipedMap>()->Hip->Position().y + 1);
+
     run(effects->PlayerFocusEffect()->PlayEffect(killer, image));
     EXPECT_LT(Vector3::Distance(camera->Position(), killer->Position()), 3);
     EXPECT_TRUE(image->GetObject().IsActive());
