@@ -480,6 +480,18 @@ TEST_F(PlayingByTouch, TheLessonGoesOnWithWhoHasDoneWhatItSays) {
     Lift(1, free);
     players.Run(1);
     EXPECT_EQ(shown(), "Shoot ");
+    Touch(2, shoot);
+    players.Run(1);
+    Lift(2, shoot);
+    EXPECT_EQ(shown(), "Weapon ");
+    // How to reload is told with a gun in hand.
+    const auto isSeenWith = [&](WeaponId weapon) {
+        AsAnn([&] { ann->WeaponryController()->SetWeapon(weapon, WeaponSetMode::SetAndTake); });
+        players.Run(0.5f);
+        return players.As("ann", [&] { return lesson->Find<CanvasGroup>()->Alpha() == 1; });
+    };
+    EXPECT_FALSE(isSeenWith(WeaponId::Knife));
+    EXPECT_TRUE(isSeenWith(WeaponId::AKR));
     // Whoever does nothing isn't bothered for long.
     players.Run(40);
     EXPECT_EQ(shown(), "");

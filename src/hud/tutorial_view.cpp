@@ -13,7 +13,10 @@
 #include "hud/boards/winners_view.h"
 #include "hud/game_hud.h"
 #include "hud/player_controls.h"
+#include "player/guns/gun_controller.h"
+#include "player/player_controller.h"
 #include "player/player_inputs.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 
@@ -33,6 +36,12 @@ bool Does(const std::string& step, const PlayerInputs& inputs) {
     if (step == "Shoot") return inputs.Fire;
     if (step == "Weapon") return inputs.Reload || inputs.Slot >= 0;
     return inputs.Jump;
+}
+
+// The bomb, a knife and grenades aren't reloaded.
+bool CanDo(const std::string& step, const PlayerController& player) {
+    const Ref<WeaponController> weapon = player.WeaponryController()->CurrentWeapon();
+    return step != "Weapon" || dynamic_cast<const GunController*>(weapon.OrNull());
 }
 
 // Below the lesson lies the scoreboard, while the player holds its button, or who has won a round.
@@ -76,8 +85,9 @@ void TutorialView::OnRemoved() {
 
 void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
-    const bool isPlaying =
-        controls && controls->GetPlayerController() && !controls->IsCovered() && !IsResultShown();
+    const bool isPlaying = controls && controls->GetPlayerController() && !controls->IsCovered() &&
+                           !IsResultShown() &&
+                           (hasKeys || CanDo(_steps[step]->Name(), *controls->GetPlayerController()));
     _group->SetAlpha(isPlaying ? 1 : 0);
     _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;
