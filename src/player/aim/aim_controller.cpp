@@ -122,7 +122,7 @@ void AimController::SetCrouched(bool value) {
     if (isCrouched == value) return;
     isCrouched = value;
     const CurvedValue& curve =
-        value ? aimingParameters.FPSOffsetCurveStandToCrouch : aimingParameters.FPSOffsetCurveCrouchToStand;
+        value ? aimingParameters.FPSOffsetCurveCrouchToStand : aimingParameters.FPSOffsetCurveStandToCrouch;
     stanceOffsetBlender.BlendToCurve(curve.duration, curve, aimingData.stanceBlend, localTime);
 }
 

@@ -11,11 +11,11 @@ struct AimingParameters {
     // Where the eyes are above the feet; only the position counts.
     TransformTR FPSOffsetStand{{0, 1.62f, 0}, {}};
     TransformTR FPSOffsetCrouch{{0, 1.16f, 0}, {}};
-    // Getting down and getting up: 0 is crouched, 1 upright.
-    CurvedValue FPSOffsetCurveStandToCrouch{Curve::Linear({{0, 1}, {0.3f, 0.55f}, {0.7f, 0.12f}, {1, 0}}), 1,
-                                            0.18f, 2};
-    CurvedValue FPSOffsetCurveCrouchToStand{Curve::Linear({{0, 0}, {0.3f, 0.45f}, {0.7f, 0.88f}, {1, 1}}), 1,
-                                            0.2f, 3};
+    // Getting up and getting down, in this order: 0 is crouched, 1 upright. That is how templates name them.
+    CurvedValue FPSOffsetCurveStandToCrouch{Curve::Linear({{0, 0}, {0.3f, 0.45f}, {0.7f, 0.88f}, {1, 1}}), 1,
+                                            0.2f, 2};
+    CurvedValue FPSOffsetCurveCrouchToStand{Curve::Linear({{0, 1}, {0.3f, 0.55f}, {0.7f, 0.12f}, {1, 0}}), 1,
+                                            0.18f, 3};
     // How the eyes sink after a landing.
     CurvedValue fpsAdditiveOffsetOnLand{Curve::Linear({{0, 0}, {0.25f, -1}, {0.6f, -0.35f}, {1, 0}}), 0.09f,
                                         0.32f, 1};
