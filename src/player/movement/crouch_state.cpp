@@ -10,21 +10,20 @@ namespace game {
 
 void CrouchState::OnEnter() {
     phase.SetState(Phase::Moving, Time());
-    CharacterMover& mover = *controller.CharacterMover();
-    mover.SetHeight(parameters.characterColliderParameters.heightOnCrouch);
-    mover.SetCentre(parameters.characterColliderParameters.centerOnCrouch);
+    characterMover.SetHeight(parameters.characterColliderParameters.heightOnCrouch);
+    characterMover.SetCentre(parameters.characterColliderParameters.centerOnCrouch);
     controller.CallOnCrouchEvent();
-    stateMachine.standBlender.BlendToCurve(0.1f, parameters.crouchParameters.standToCrouchCurve,
-                                           body.standCoefficient, Time());
+    stateMachine.blenders.standBlender.BlendToCurve(0.1f, parameters.crouchParameters.standToCrouchCurve,
+                                                    body.standCoefficient, Time());
     body.speedMultiplier = parameters.crouchParameters.crouchSpeedMultiplier;
 }
 
 void CrouchState::OnUpdate() {
-    ValueBlender& stand = stateMachine.standBlender;
+    ValueBlender& stand = stateMachine.blenders.standBlender;
     body.standCoefficient = stand.IsFinished(Time()) ? stand.EndValue() : stand.Evaluate(Time());
     body.motion = {};
     if (!CmdParameters().crouch && !controller.IsTouching()) stateMachine.ChangeState(MovementStateId::Walk);
-    body.jumpCoefficient = stateMachine.jumpBlender.Evaluate(Time());
+    body.jumpCoefficient = stateMachine.blenders.jumpBlender.Evaluate(Time());
 
     // Between the two speeds both hold, and the player counts as moving.
     const float speed = body.HorizontalSpeed();

@@ -35,10 +35,10 @@ void GroundMovementState::MoveOnGround() {
 }
 
 bool GroundMovementState::IsGrounded() const {
-    const CharacterMover& mover = *controller.CharacterMover();
-    if (mover.IsGrounded() || controller.IsTouching()) return true;
-    const Vector3 centre = controller.MovementDirector().PointToWorld(mover.Centre());
-    return Physics::CastRay(centre - Vector3::Up * (mover.Height() * 0.3f), -Vector3::Up, 1.3f).has_value();
+    if (characterMover.IsGrounded() || controller.IsTouching()) return true;
+    const Vector3 centre = controller.MovementDirector().PointToWorld(characterMover.Centre());
+    return Physics::CastRay(centre - Vector3::Up * (characterMover.Height() * 0.3f), -Vector3::Up, 1.3f)
+        .has_value();
 }
 
 void GroundMovementState::UpdateAnimatorMoveDirection() {

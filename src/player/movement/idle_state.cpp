@@ -20,7 +20,7 @@ void IdleState::OnEnter() {
     appliedYaw = controller.CharacterTransform().Angles().y;
     phase.SetState(Phase::Standing, Time());
     StandUpright();
-    if (stateMachine.Previous()->Id == MovementStateId::Crouch) controller.CallOnStandEvent();
+    if (stateMachine.Previous->Id == MovementStateId::Crouch) controller.CallOnStandEvent();
 }
 
 void IdleState::OnUpdate() {
@@ -28,7 +28,7 @@ void IdleState::OnUpdate() {
     if (body.HorizontalSpeed() > 0.3f) stateMachine.ChangeState(MovementStateId::Walk);
     if (CmdParameters().crouch) stateMachine.ChangeState(MovementStateId::Crouch);
     EaseStandCoefficient(5);
-    body.jumpCoefficient = stateMachine.jumpBlender.Evaluate(Time());
+    body.jumpCoefficient = stateMachine.blenders.jumpBlender.Evaluate(Time());
     if (phase.current == Phase::Rotating) Turn();
     if (phase.current == Phase::Standing) WatchYaw();
     MoveOnGround();

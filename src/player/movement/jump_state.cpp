@@ -18,8 +18,8 @@ void JumpState::OnEnter() {
     body.worldMoveDirection =
         root.DirectionToWorld({body.smoothedDirection.x, 0, body.smoothedDirection.y}).Normalized();
     StandUpright();
-    stateMachine.jumpBlender.BlendToCurve(0.2f, parameters.jumpParameters.jumpCurve, body.jumpCoefficient,
-                                          Time());
+    stateMachine.blenders.jumpBlender.BlendToCurve(0.2f, parameters.jumpParameters.jumpCurve,
+                                                   body.jumpCoefficient, Time());
     airControl.Reset(body, root);
     movementStopped = false;
     // A leap gets its speed with the first step in the air.
@@ -30,7 +30,7 @@ void JumpState::OnEnter() {
 }
 
 void JumpState::OnExit() {
-    ValueBlender& blender = stateMachine.jumpBlender;
+    ValueBlender& blender = stateMachine.blenders.jumpBlender;
     blender.BlendToCurve(0.2f, parameters.jumpParameters.landCurve, body.jumpCoefficient, Time());
     body.jumpCoefficient = blender.Evaluate(Time() + 0.001f);
     phase.SetState(Phase::NotStated, Time());
@@ -43,7 +43,7 @@ void JumpState::OnUpdate() {
     const Object& root = controller.MovementDirector();
 
     body.motion = {};
-    if (TimeInState() > 0.3f && controller.CharacterMover()->IsGrounded()) {
+    if (TimeInState() > 0.3f && characterMover.IsGrounded()) {
         upwardSpeed = 0;
         // Whoever comes onto a crate on the way up hasn't fallen at all.
         const float fall = phase.current == Phase::Starting ? 0 : Time() - descentStartTime;
@@ -88,7 +88,7 @@ void JumpState::Ascend() {
         upwardSpeed = rising;
         SetPhase(Phase::Landing);
     }
-    body.jumpCoefficient = stateMachine.jumpBlender.Evaluate(Time());
+    body.jumpCoefficient = stateMachine.blenders.jumpBlender.Evaluate(Time());
     EaseStandCoefficient(4);
 }
 

@@ -89,7 +89,7 @@ void MovementController::OnWeaponSet(const Ref<WeaponController>& weapon) {
 }
 
 MovementStateId MovementController::CurrentStateEnum() const {
-    return stateMachine->Current().Id;
+    return stateMachine->Current->Id;
 }
 
 bool MovementController::IsTouching() const {
@@ -109,7 +109,7 @@ void MovementController::ExecuteCommands(const MovementInputs& inputs, float del
     const float length = direction.Length();
     body.inputDirection = length > 1 ? direction / length : direction;
 
-    stateMachine->Current().OnUpdate();
+    stateMachine->Tick();
     characterMover->Move(body.motion);
 
     mecanimController->SetMoveDir(body.animatorMoveDirection);
@@ -120,7 +120,7 @@ void MovementController::ExecuteCommands(const MovementInputs& inputs, float del
     body.lastDeltaTime = delta;
     body.previousPosition = body.position;
     body.position = GetObject().Position();
-    stateMachine->Current().OnPostUpdate();
+    stateMachine->PostTick();
     body.isSnapshotDriven = false;
 }
 
@@ -164,7 +164,7 @@ const MovementSnapshot& MovementController::GetSnapshot() {
     if (!snapshot.position.IsFinite()) LoggerOf<MovementController>().Error("GetSnapshot position is NaN");
     snapshot.events = events.TakeBufferedEvents();
     snapshot.stateId = CurrentStateEnum();
-    snapshot.stateEnterTime = stateMachine->Current().EnterTime;
+    snapshot.stateEnterTime = stateMachine->Current->EnterTime;
     return snapshot;
 }
 
@@ -180,7 +180,7 @@ void MovementController::SetSnapshot(const MovementSnapshot& state) {
     GetObject().SetPosition(state.position);
 
     stateMachine->ChangeState(state.stateId);
-    stateMachine->Current().EnterTime = state.stateEnterTime;
+    stateMachine->Current->EnterTime = state.stateEnterTime;
     // Else the animator would leave by itself what the snapshots tell it to show.
     mecanimController->SetMovementState(CurrentStateEnum());
     events.SetEvents(state.events);

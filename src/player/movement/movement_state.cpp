@@ -4,15 +4,14 @@
 
 namespace game {
 
-MovementState::MovementState(MovementStateId id, MovementStateMachine& machine,
-                             MovementController& controller)
-    : Id(id),
-      stateMachine(machine),
+MovementState::MovementState(MovementStateMachine& machine, MovementController& controller)
+    : stateMachine(machine),
       controller(controller),
       body(controller.translationData),
-      parameters(controller.TranslationParameters()) {}
+      parameters(controller.TranslationParameters()),
+      characterMover(*controller.CharacterMover()) {}
 
-float MovementState::Time() const {
+float MovementState::GetTime() const {
     return controller.LocalTime();
 }
 float MovementState::DeltaTime() const {
@@ -23,9 +22,8 @@ const MovementInputs& MovementState::CmdParameters() const {
 }
 
 void MovementState::StandUpright() {
-    CharacterMover& mover = *controller.CharacterMover();
-    mover.SetHeight(parameters.characterColliderParameters.heightOnStand);
-    mover.SetCentre(parameters.characterColliderParameters.centerOnStand);
+    characterMover.SetHeight(parameters.characterColliderParameters.heightOnStand);
+    characterMover.SetCentre(parameters.characterColliderParameters.centerOnStand);
 }
 
 void MovementState::EaseStandCoefficient(float rate) {

@@ -1,6 +1,6 @@
 #include "player/movement/movement_state_machine.h"
 
-#include "core/log/tagged_logger.h"
+#include "engine/base/log.h"
 #include "player/movement/crouch_state.h"
 #include "player/movement/idle_state.h"
 #include "player/movement/jump_state.h"
@@ -10,47 +10,50 @@
 namespace game {
 
 MovementStateMachine::MovementStateMachine(MovementController& controller) : controller(controller) {
-    auto jump = std::make_unique<JumpState>(MovementStateId::Jump, *this, controller);
-    jumpState = jump.get();
-    states[0] = std::make_unique<WalkState>(MovementStateId::Walk, *this, controller);
-    states[1] = std::make_unique<IdleState>(MovementStateId::Idle, *this, controller);
-    states[2] = std::make_unique<CrouchState>(MovementStateId::Crouch, *this, controller);
-    states[3] = std::move(jump);
+    Add<WalkState>(MovementStateId::Walk);
+    Add<IdleState>(MovementStateId::Idle);
+    Add<CrouchState>(MovementStateId::Crouch);
+    Add<JumpState>(MovementStateId::Jump);
     Reset();
 }
 
-MovementStateMachine::~MovementStateMachine() = default;
+template <class S>
+void MovementStateMachine::Add(MovementStateId id) {
+    States.push_back(std::make_unique<S>(*this, controller));
+    States.back()->Id = id;
+}
 
 void MovementStateMachine::Reset() {
-    jumpBlender = {};
-    standBlender = {};
-    jumpBlender.SetCurve(controller.TranslationParameters().generalCurveTypes.curveLinear11.id, 0.1f,
-                         controller.LocalTime());
-    current = states[0].get();
+    blenders = {};
+    Current = GetState(MovementStateId::Walk);
+    blenders.jumpBlender.SetCurve(controller.TranslationParameters().generalCurveTypes.curveLinear11.id, 0.1f,
+                                  controller.LocalTime());
+}
+
+Player::State<MovementStateId>* MovementStateMachine::GetState(MovementStateId id) const {
+    for (const auto& state : States) {
+        if (state->Id == id) return state.get();
+    }
+    return nullptr;
 }
 
 void MovementStateMachine::ChangeState(MovementStateId id) {
-    for (const std::unique_ptr<MovementState>& next : states) {
-        if (next->Id != id) continue;
-        MovementState& left = *current;
-        previous = current;
-        current = next.get();
-        left.OnExit();
-        next->EnterTime = next->Time();
-        next->OnEnter();
-        return;
-    }
-    LoggerOf<MovementStateMachine>().Error("State Instance Not Found");
+    Player::State<MovementStateId>* const next = GetState(id);
+    if (!next) return Log::Error("MovementStateMachine", "State Instance Not Found");
+    Previous = Current;
+    Current = next;
+    Previous->Exit();
+    Current->Enter();
 }
 
 void MovementStateMachine::Jump() {
     ChangeState(MovementStateId::Jump);
-    jumpState->SetPhase(JumpState::Phase::Starting);
+    static_cast<JumpState*>(GetState(MovementStateId::Jump))->SetPhase(JumpState::Phase::Starting);
 }
 
 void MovementStateMachine::Fall() {
     ChangeState(MovementStateId::Jump);
-    jumpState->SetPhase(JumpState::Phase::Landing);
+    static_cast<JumpState*>(GetState(MovementStateId::Jump))->SetPhase(JumpState::Phase::Landing);
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 
 void WalkState::OnEnter() {
-    if (stateMachine.Previous()->Id == MovementStateId::Crouch) controller.CallOnStandEvent();
+    if (stateMachine.Previous->Id == MovementStateId::Crouch) controller.CallOnStandEvent();
     StandUpright();
     body.speedMultiplier = parameters.walkParameters.walkSpeedMultiplier;
 }
@@ -17,7 +17,7 @@ void WalkState::OnUpdate() {
     UpdateAnimatorMoveDirection();
     if (CmdParameters().crouch) return stateMachine.ChangeState(MovementStateId::Crouch);
     if (body.HorizontalSpeed() < 0.1f) return stateMachine.ChangeState(MovementStateId::Idle);
-    body.jumpCoefficient = stateMachine.jumpBlender.Evaluate(Time());
+    body.jumpCoefficient = stateMachine.blenders.jumpBlender.Evaluate(Time());
     EaseStandCoefficient(5);
 }
 
