@@ -55,6 +55,7 @@ public:
     void SetArmsOffsetCoeff(float value) { SetNumber("ArmsOffset", value); }
     void SetStandCoeff(float value) { SetNumber("StandType", value); }
     void SetJumpCoeff(float value) { SetNumber("JumpCoeff", value); }
+    void SetTargetDirectionMagnitude(float value) { SetNumber("TargetDirMagn", value); }
     void SetMovementState(MovementStateId state) { SetNumber("StateNo", float(state)); }
     // The direction of the steps against the body: x to the right, y ahead.
     void SetMoveDir(Vector2 direction);

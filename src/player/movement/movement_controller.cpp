@@ -115,6 +115,7 @@ void MovementController::ExecuteCommands(const MovementInputs& inputs, float del
     mecanimController->SetMoveDir(body.animatorMoveDirection);
     mecanimController->SetJumpCoeff(body.jumpCoefficient);
     mecanimController->SetStandCoeff(body.standCoefficient);
+    mecanimController->SetTargetDirectionMagnitude(0);
     mecanimController->SetMovementState(CurrentStateEnum());
 
     body.lastDeltaTime = delta;
