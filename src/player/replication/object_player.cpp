@@ -8,12 +8,6 @@
 
 namespace game {
 
-// How the clock follows the sender's, in seconds: it jumps when it is further off than this, rests when it is
-// nearer than that, and hurries between the two, so many times as fast as time.
-static constexpr float snapThreshold = 0.5f;
-static constexpr float deadBand = 0.06f;
-static constexpr float catchUpRate = 5;
-
 void ObjectPlayer::AddSnapshot(const PlayerSnapshot& snapshot) {
     lastSnapshotTime = snapshot.time;
     lastReceiveTime = Time::Now();
@@ -52,10 +46,11 @@ void ObjectPlayer::UpdateClock() {
     const float target = lastSnapshotTime + (Time::Now() - lastReceiveTime);
     const float ahead = target - playbackTime;
     const float error = std::abs(ahead);
-    if (error > snapThreshold) {
+    if (error > settings.snapThreshold) {
         playbackTime = target;
-    } else if (error > deadBand) {
-        playbackTime += std::copysign(std::min(catchUpRate * Time::Delta(), error - deadBand), ahead);
+    } else if (error > settings.deadBand) {
+        const float step = std::min(settings.catchUpRate * Time::Delta(), error - settings.deadBand);
+        playbackTime += std::copysign(step, ahead);
     }
 }
 
@@ -63,8 +58,7 @@ int ObjectPlayer::FindSnapshotIndex(float time) const {
     if (snapshots.empty() || time < snapshots.front()->time) return -1;
     const int last = int(snapshots.size()) - 1;
     if (time >= snapshots[last]->time) return last;
-    // What is played is nearly as new as the newest.
-    for (int i = last - 1; i >= 0; --i) {
+    for (int i = 0; i < last; ++i) {
         if (snapshots[i]->time <= time && time < snapshots[i + 1]->time) return i;
     }
     return -1;

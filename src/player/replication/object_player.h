@@ -9,6 +9,15 @@ namespace game {
 
 class PlayerSnapshot;
 
+// How the clock of a playback follows the sender's. Seconds.
+struct ObjectPlayerSettings {
+    // Further off than this it jumps, no further off than that it rests, and between the two it hurries.
+    float snapThreshold = 0.5f;
+    float deadBand = 0.06f;
+    // How many times as fast as time.
+    float catchUpRate = 5;
+};
+
 // Snapshot interpolation. Plays back what another client has sent of a player: a little late, so that there
 // is mostly a snapshot on either side to blend. Runs in each frame while it is enabled.
 class ObjectPlayer : public Component {
@@ -29,6 +38,8 @@ public:
     // How late snapshots are played back, in seconds.
     float InterpolationDelay() const { return interpolationDelay; }
     void SetInterpolationDelay(float value) { interpolationDelay = value; }
+    // Nothing goes on behind the newest snapshot yet, however long this is.
+    float MaxExtrapolationDuration = 0.25f;
 
     void OnFrame() override { Evaluate(); }
 
@@ -50,6 +61,7 @@ private:
     float lastReceiveTime = -1;
     float lastSnapshotTime = -1;
     float playbackTime = -1;
+    ObjectPlayerSettings settings;
     float interpolationDelay = 0.1f;
 };
 
