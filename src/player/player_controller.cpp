@@ -13,9 +13,11 @@
 #include "matchdata/room_properties_extensions.h"
 #include "player/aim/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
+#include "player/bomb/bomb_weaponry_controller.h"
 #include "player/camera/arms_animation_controller.h"
 #include "player/camera/player_fps_camera.h"
 #include "player/camera/player_main_camera.h"
+#include "player/drops/weapon_pickup_controller.h"
 #include "player/hits/hit_manager.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/markers/marker_controls.h"
@@ -55,6 +57,8 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
                                      const Ref<game::BipedMap>& armsBiped) {
     if (!characterBiped) throw ArgumentNullException("characterBiped");
     if (!armsBiped) throw ArgumentNullException("armsBiped");
+    GetObject().Add<WeaponPickupController>();
+    GetObject().Add<BombWeaponryController>();
     controllers = GetObject().FindAll<Player::Controller>();
     GetRequiredComponent<RoomView>(*this);
     Tell(&Player::Controller::OnPreInitialize);
@@ -68,7 +72,7 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
     hitController = GetRequiredComponent<PlayerHitController>(*this);
     hitController->OnHit.Add(this, &PlayerController::OnHit);
     networkController = GetRequiredComponent<game::NetworkController>(*this);
-    markerTrigger = GetRequiredComponent<PlayerMarkerTrigger>(*this);
+    markerTrigger = GetObject().Add<PlayerMarkerTrigger>();
     markerTrigger->OnPreInitialize();
 
     _characterBiped = characterBiped;
