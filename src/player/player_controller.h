@@ -48,7 +48,7 @@ public:
         int MaxTrHealth = 100;
         // Seconds of protection, unless the mode says otherwise.
         float MaxUntouchableDuration = 3;
-        int Of(Team team) const { return team == Team::Tr ? MaxTrHealth : MaxCtHealth; }
+        int Of(Team team) const { return team == Team::Ct ? MaxCtHealth : MaxTrHealth; }
     };
     static inline ClientLocal<SpawnLimits> Limits;
 
