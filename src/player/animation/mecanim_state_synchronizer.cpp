@@ -16,6 +16,11 @@ bool Contains(const std::vector<std::string>& names, NameHash hash) {
 
 }  // namespace
 
+void MecanimStateSynchronizer::Configure(const Ref<PlayerMecanimConfig>& value) {
+    config = value;
+    for (auto& state : config->ExcludedStates) state.NameHash = NameHash(state.Name).value;
+}
+
 void MecanimStateSynchronizer::SetAnimator(const Ref<Animator>& value) {
     animator = value;
     RemapEnabled = true;
@@ -103,7 +108,9 @@ void MecanimStateSynchronizer::Remap(MecanimLayerState& state) const {
 void MecanimStateSynchronizer::Show(const MecanimLayerState& state) {
     // Bones would never recover from what isn't a number, and these come from other players.
     if (!std::isfinite(state.normalizedTime + state.transitionDuration + state.transitionOffset)) return;
-    if (Contains(config->ExcludedStates, state.stateHash)) return;
+    for (const auto& excluded : config->ExcludedStates) {
+        if (excluded.NameHash == state.stateHash) return;
+    }
     if (state.inTransition) {
         const float length = animator->CurrentState(state.layerIndex).length;
         animator->CrossFade(state.stateHash, state.layerIndex,

@@ -16,7 +16,7 @@ namespace game {
 // state of a layer.
 class MecanimStateSynchronizer {
 public:
-    void Configure(const Ref<PlayerMecanimConfig>& value) { config = value; }
+    void Configure(const Ref<PlayerMecanimConfig>& value);
     // The animator must have the config's state machine already. Forgets the layers of the one before.
     void SetAnimator(const Ref<Animator>& value);
     // Received states are replaced as the config says. On after SetAnimator.
