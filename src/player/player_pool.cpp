@@ -12,11 +12,6 @@ namespace game {
 // Only the first-person camera sees it.
 static constexpr int armsLayer = 8;
 
-static void CheckLodGroup(const BipedMap& rig) {
-    if (!rig.Find<SkinnedMeshLodGroup>())
-        throw ArgumentException(rig.GetObject().Name() + " does not contain SkinnedMeshLodGroup component");
-}
-
 PlayerPool::PlayerPool(Ref<PlayerController> player, const std::string& arms,
                        const PlayerCharacters& characters, int countPerSkin,
                        const std::vector<const ClassInfo*>& controllerTypes)
@@ -26,7 +21,6 @@ PlayerPool::PlayerPool(Ref<PlayerController> player, const std::string& arms,
       controllerTypes(controllerTypes),
       armsTemplate(PlayerResources::LoadArms(arms)) {
     TransformHierarchyUtil::SetLayerRecursively(armsTemplate->GetObject(), armsLayer);
-    CheckLodGroup(*armsTemplate);
     Init(countPerSkin);
 }
 
@@ -47,9 +41,7 @@ void PlayerPool::RefreshLods() {
 }
 
 std::map<std::string, Ref<BipedMap>> PlayerPool::LoadTemplates() {
-    std::map<std::string, Ref<BipedMap>> rigs = PlayerResources::LoadCharacters(characters);
-    for (const auto& [skin, rig] : rigs) CheckLodGroup(*rig);
-    return rigs;
+    return PlayerResources::LoadCharacters(characters);
 }
 
 PlayerPool::PooledInstance PlayerPool::Create(const std::string& skin, Ref<BipedMap>& character) {

@@ -2,6 +2,7 @@
 
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
+#include "core/world/skinned_mesh_lod_group.h"
 #include "engine/text/split_text.h"
 #include "modes/player_characters.h"
 #include "player/arms_material.h"
@@ -10,6 +11,13 @@
 #include "settings/video_settings_manager.h"
 
 namespace game {
+
+static Ref<BipedMap> LoadRig(const std::string& path) {
+    const Ref<BipedMap> rig = ResourceLoader::Load<BipedMap>(path);
+    if (!rig->Find<SkinnedMeshLodGroup>())
+        throw ArgumentException(rig->GetObject().Name() + " does not contain SkinnedMeshLodGroup component");
+    return rig;
+}
 
 static std::string ArmsPath(const std::string& arms) {
     return std::string(ResourcePaths::ArmsFolder) + "/" + arms + "/" + arms;
@@ -45,7 +53,7 @@ Ref<PlayerController> PlayerResources::LoadPlayerTemplate() {
 }
 
 Ref<BipedMap> PlayerResources::LoadArms(const std::string& arms) {
-    return ResourceLoader::Load<BipedMap>(ArmsPath(arms));
+    return LoadRig(ArmsPath(arms));
 }
 
 Ref<ArmsMaterial> PlayerResources::LoadArmsMaterial(const std::string& arms) {
@@ -56,8 +64,7 @@ std::map<std::string, Ref<BipedMap>> PlayerResources::LoadCharacters(const Playe
     const std::string folder =
         std::string(ResourcePaths::CharactersFolder) + "/" + characters.Character() + "/";
     std::map<std::string, Ref<BipedMap>> rigs;
-    for (const std::string& skin : characters.Skins())
-        rigs[skin] = ResourceLoader::Load<BipedMap>(folder + skin);
+    for (const std::string& skin : characters.Skins()) rigs[skin] = LoadRig(folder + skin);
     return rigs;
 }
 
