@@ -12,10 +12,12 @@
 namespace game {
 
 void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(InitialOffset));
     visit(FIELD(YAxisProjectionCurve));
     visit(FIELD(DistancingCurve));
     visit(FIELD(XAxisRotationCurve));
     visit(FIELD(EffectDuration));
+    visit(FIELD(AnimatorController));
 }
 
 // Metres above the hip of the fallen.
@@ -25,6 +27,7 @@ static constexpr float bodyHeight = 0.3f;
 static constexpr float followRate = 25;
 
 void PlayerDieEffect::OnCreate() {
+    CameraEffect::OnCreate();
     parameters =
         ResourceLoader::Load<PlayerDieEffectParameters>(ResourcePaths::PlayerDieEffectParametersPath);
     pivot = Object::Make("PlayerDieEffectHelper");
@@ -41,6 +44,7 @@ Routine PlayerDieEffect::PlayEffect(Ref<BipedMap> character, Ref<Object> killerT
     camera.SetParent(pivot);
     camera.SetLocalPosition({});
     if (away != Vector3::Zero) pivot->SetRotation(Quaternion::LookRotation(-away));
+    pivot->SetPosition(hip->Position() + pivot->DirectionToWorld(parameters->InitialOffset));
 
     const float start = Time::Now();
     Vector3 followed = hip->Position();
