@@ -105,10 +105,10 @@ void PlayerControls::OnFrame() {
     if (!playerController) return;
     PlayerInputs inputs = BuildInputs();
     inputs.AimDelta *= LookSensitivity();
+    const bool isMine = playerController->IsMine();
+    if (isMine && InputFilter) InputFilter(inputs);
     if (_sourceType == InputSourceType::TouchScreen && !IsDisabled()) touchInputs = inputs;
-    if (!playerController->IsMine()) return;
-    if (InputFilter) InputFilter(inputs);
-    playerController->SetInputs(inputs, Time::Delta());
+    if (isMine) playerController->SetInputs(inputs, Time::Delta());
 }
 
 // The mouse belongs to the player while nothing covers the match. Escape gives it back until the next click.
