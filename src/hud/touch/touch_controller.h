@@ -48,6 +48,8 @@ public:
     // --- for those who show them elsewhere ---
 
     const Ref<InteractableButton>& JumpButton() const { return _jumpButton; }
+    const Ref<InteractableButton>& AimButton() const { return _aimButton; }
+    void SetAimButton(const Ref<InteractableButton>& value) { _aimButton = value; }
     const Ref<InteractableButton>& ShootButton() const { return _shootButton; }
 
     void OnCreate() override;
