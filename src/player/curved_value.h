@@ -15,6 +15,10 @@ struct CurvedValue {
     float duration = 1;
     // The id under which CurveRegistry knows it; -1 when it doesn't.
     int32_t id = -1;
+    // When the curve began, for who evaluates it by itself. Isn't stored.
+    float StartTime = 0;
+
+    float Evaluate(float time) const { return EvaluateCurve(curve, duration, StartTime, time); }
 
     // How far a curve that began at a time has come. One without a duration is at its end.
     static float EvaluateCurve(const Curve& curve, float duration, float startTime, float time) {

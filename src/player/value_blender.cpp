@@ -10,12 +10,12 @@ namespace game {
 void ValueBlender::SetCurve(int32_t curveId, float duration, float time) {
     curve = CurveRegistry::Get(curveId);
     curve.duration = duration;
-    startTime = time;
+    startTime = localTime = time;
 }
 
 void ValueBlender::BlendToCurve(float duration, const CurvedValue& next, float from, float time) {
     curve = next;
-    startTime = time;
+    startTime = localTime = time;
     blending = true;
     blendDuration = std::max(std::min(duration, curve.duration), 0.001f);
     fromValue = from;
@@ -23,6 +23,7 @@ void ValueBlender::BlendToCurve(float duration, const CurvedValue& next, float f
 }
 
 float ValueBlender::Evaluate(float time) {
+    localTime = time;
     const float onCurve =
         CurvedValue::EvaluateCurve(curve.curve, curve.duration, startTime, time) * curve.multiplier;
     if (!blending) return onCurve;
@@ -31,6 +32,16 @@ float ValueBlender::Evaluate(float time) {
     // The curve as it would be if it had begun at the old value.
     const float moved = fromValue + (onCurve - fromCurve);
     return moved + std::max(part, 0.0f) * (onCurve - moved);
+}
+
+bool ValueBlender::IsFinished(float time) {
+    localTime = time;
+    return pastTime() > curve.duration;
+}
+
+SmoothedValue<float>& ValueBlender::progress() {
+    progressValue.target = curve.duration > 0 ? std::min(pastTime() / curve.duration, 1.0f) : 1;
+    return progressValue;
 }
 
 }  // namespace game

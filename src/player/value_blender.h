@@ -1,6 +1,7 @@
 #pragma once
 
 #include "player/curved_value.h"
+#include "player/smoothed_value.h"
 
 namespace game {
 
@@ -16,12 +17,20 @@ public:
 
     float Evaluate(float time);
     // The curve's duration has passed.
-    bool IsFinished(float time) const { return time - startTime > curve.duration; }
+    bool IsFinished(float time);
     float EndValue() const { return curve.curve(1) * curve.multiplier; }
+
+    // At the last time that was given: the seconds since the curve began, those until it is over, and the part of
+    // it that is over.
+    float pastTime() const { return localTime - startTime; }
+    float restTime() const { return curve.duration - pastTime(); }
+    SmoothedValue<float>& progress();
 
 private:
     CurvedValue curve;
     float startTime = 0;
+    float localTime = 0;
+    SmoothedValue<float> progressValue;
 
     bool blending = false;
     float blendDuration = 0;

@@ -31,6 +31,8 @@ TEST_F(ValueBlenderTest, GoesOverToACurveWithoutAJump) {
     EXPECT_FALSE(blender.IsFinished(22));
     EXPECT_TRUE(blender.IsFinished(22.01f));
     EXPECT_EQ(blender.EndValue(), 10);
+    EXPECT_NEAR(blender.restTime(), -0.01f, 1e-4f);
+    EXPECT_EQ(blender.progress().target, 1);
     // A blend is never longer than its curve.
     blender.BlendToCurve(5, one, 0, 30);
     EXPECT_NEAR(blender.Evaluate(30.5f), 0.5f, 1e-4f);
