@@ -17,6 +17,7 @@
 #include "player/weapons/weapon_material_controller.h"
 #include "player/weapons/weapon_snapshot.h"
 #include "player/weapons/weapon_sound_controller.h"
+#include "player/weapons/weapon_stat_track_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {
@@ -50,8 +51,9 @@ void WeaponController::PreInitialize(const WeaponAssets& assets) {
     weaponMap->FindParts();
     components = GetObject().FindAll<Inventory::Controller>();
     for (const auto& component : components) component->PreInitialize(assets);
-    // The sound controller looks after itself, but no weapon is silent.
+    // These two look after themselves, but no weapon is without them.
     GetRequiredComponent<WeaponSoundController>(*this);
+    GetRequiredComponent<WeaponStatTrackController>(*this);
     animationController = GetRequiredComponent<WeaponAnimationController>(*this);
     materialController = GetRequiredComponent<WeaponMaterialController>(*this);
     materialController->PreInitialize(weaponId);
