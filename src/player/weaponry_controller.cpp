@@ -7,8 +7,8 @@
 #include "engine/render/camera.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/drops/weapon_drop_manager.h"
+#include "player/drops/weapon_drop_message.h"
 #include "player/drops/weapon_pickup_controller.h"
-#include "player/drops/weapon_throw.h"
 #include "player/player_controller.h"
 #include "player/weapon_snapshot_factory.h"
 #include "player/weapons/weapon_manager.h"
@@ -140,14 +140,14 @@ void WeaponryController::ClearByWeaponId(WeaponId id) {
 void WeaponryController::ReleaseSlot(uint8_t slot, bool thrown) {
     const Ref<WeaponController> weapon = weapons[slot];
     if (WeaponDropManager::IsInitialized() && weapon->CanBeDropped()) {
-        WeaponDropManager::Instance()->DropImmediately(GetDropData(*playerController, *weapon, thrown));
+        WeaponDropManager::Instance()->DropImmediately(weapon->GetDropData(thrown));
     }
     ClearSlot(slot);
 }
 
 void WeaponryController::DropSlot(uint8_t slot, bool thrown) {
     if (!WeaponDropManager::IsInitialized() || WeaponDropManager::Instance()->InProgress()) return;
-    WeaponDropManager::Instance()->Drop(GetDropData(*playerController, *weapons[slot], thrown));
+    WeaponDropManager::Instance()->Drop(weapons[slot]->GetDropData(thrown));
     ClearBySlotIndex(slot);
 }
 

@@ -1,6 +1,6 @@
-#include "player/drops/weapon_throw.h"
-
+#include "core/log/tagged_logger.h"
 #include "engine/physics/physics.h"
+#include "player/drops/weapon_drop_message.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
@@ -25,28 +25,32 @@ Vector3 KeepBeforeWalls(Vector3 eyes, Vector3 place) {
 
 }  // namespace
 
-WeaponDropMessage GetDropData(const PlayerController& player, const WeaponController& weapon, bool thrown) {
+WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     WeaponDropMessage drop;
-    drop.weaponId = weapon.WeaponId();
-    drop.skinId = int32_t(weapon.SkinId());
-    drop.ownerId = int16_t(weapon.OwnerId());
-    drop.viewId = player.PlayerViewId();
-    if (const auto* gun = dynamic_cast<const GunController*>(&weapon)) {
+    if (!player) {
+        LoggerOf<WeaponController>().Error("No Attached PlayerController");
+        return drop;
+    }
+    drop.weaponId = weaponId;
+    drop.skinId = int32_t(SkinId());
+    drop.ownerId = int16_t(ownerId);
+    drop.viewId = player->PlayerViewId();
+    if (const auto* gun = dynamic_cast<const GunController*>(this)) {
         drop.capacity = gun->Capacity();
         drop.magazineCapacity = gun->MagazineCapacity();
     }
 
-    const WeaponThrowPhysParameters& way = weapon.WeaponParameters()->ThrowParameters();
-    const Object& view = *player.MainCameraHolder();
-    const Vector3 movement = player.MovementController()->Velocity();
+    const WeaponThrowPhysParameters& way = weaponParameters->ThrowParameters();
+    const Object& view = *player->MainCameraHolder();
+    const Vector3 movement = player->MovementController()->Velocity();
     if (thrown) {
         drop.position = KeepBeforeWalls(view.Position(), view.PointToWorld(way.ThrowOffset()));
         drop.rotation = (view.Rotation() * Quaternion::Euler(way.ThrowRotation())).EulerAngles();
         drop.velocity = view.DirectionToWorld(way.ThrowVelocity()) + movement * 0.3f;
         drop.angularVelocity = view.DirectionToWorld(way.ThrowAngularVelocity());
     } else {
-        drop.position = weapon.GetObject().Position();
-        drop.rotation = weapon.GetObject().Angles();
+        drop.position = GetObject().Position();
+        drop.rotation = GetObject().Angles();
         drop.velocity = view.DirectionToWorld(way.DropVelocity()) + movement * 0.7f;
         drop.angularVelocity = view.DirectionToWorld(way.DropAngularVelocity());
     }

@@ -29,6 +29,7 @@ class WeaponParameters;
 struct AccuracyData;
 struct MecanimLayerState;
 struct WeaponAssets;
+struct WeaponDropMessage;
 struct WeaponSnapshot;
 
 // Where a weapon is on its player: in hand, carried, or not settled yet.
@@ -111,6 +112,9 @@ public:
 
     // --- dropping ---
 
+    // How the weapon leaves its player: thrown from before the eyes, or let go where it is. An error line and an
+    // empty record while nobody has it.
+    WeaponDropMessage GetDropData(bool thrown) const;
     // Whether the player can drop the weapon, by hand or for another one.
     virtual bool CanBeDropped() const { return true; }
     // Whether the weapon falls when its player dies.
