@@ -5,6 +5,7 @@ namespace game {
 void PlayerTranslationParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(speedDefault));
     visit(FIELD(moveDirectionChangeSpeed));
+    visit(FIELD(mecanimDirectionChangeSpeed));
     visit(FIELD(walkParameters));
     visit(FIELD(idleParameters));
     visit(FIELD(crouchParameters));
@@ -15,6 +16,7 @@ void PlayerTranslationParameters::VisitFields(FieldVisitor& visit) {
 
 void PlayerTranslationParameters::WalkParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(walkSpeedMultiplier));
+    visit(FIELD(defaultAcceleration));
 }
 
 void PlayerTranslationParameters::IdleParameters::VisitFields(FieldVisitor& visit) {
@@ -30,6 +32,7 @@ void PlayerTranslationParameters::CrouchParameters::VisitFields(FieldVisitor& vi
 }
 
 void PlayerTranslationParameters::JumpParameters::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(upwardSpeedDefualt));
     visit(FIELD(jumpCurve));
     visit(FIELD(landCurve));
     visit(FIELD(minSpeedCurve));

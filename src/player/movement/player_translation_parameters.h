@@ -11,9 +11,12 @@ struct PlayerTranslationParameters {
     float speedDefault = 5;
     // How fast the way follows the stick, in full deflections a second.
     float moveDirectionChangeSpeed = 12;
+    // Stored, but nothing asks for it; so are two more below.
+    float mecanimDirectionChangeSpeed = 0;
 
     struct WalkParameters {
         float walkSpeedMultiplier = 1;
+        float defaultAcceleration = 0;
 
         void VisitFields(FieldVisitor& visit);
     } walkParameters;
@@ -38,6 +41,7 @@ struct PlayerTranslationParameters {
     } crouchParameters;
 
     struct JumpParameters {
+        float upwardSpeedDefualt = 0;
         // How far the leap is in the animation: 0 pushes off, 1 has the legs tucked. In the air, and after
         // it.
         CurvedValue jumpCurve{Curve::Linear({{0, 0}, {0.5f, 0.7f}, {1, 1}}), 1, 0.4f, 8};

@@ -8,7 +8,14 @@ void WeaponAnimationEvent::VisitFields(FieldVisitor& visit) {
     visit(FIELD(eventType));
 }
 
+void WeaponAnimationMarker::VisitFields(FieldVisitor& visit) {
+    WeaponAnimationEvent::VisitFields(visit);
+    visit(FIELD(type));
+}
+
 void WeaponAnimationSegment::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(startEventIndex));
+    visit(FIELD(endEventIndex));
     visit(FIELD(startEventNT));
     visit(FIELD(endEventNT));
     visit(FIELD(weaponPart));
@@ -23,6 +30,7 @@ void WeaponAnimationClip::VisitFields(FieldVisitor& visit) {
     visit(FIELD(clipDuration));
     visit(FIELD(clipSpeed));
     visit(FIELD(eventList));
+    visit(FIELD(markerList));
     visit(FIELD(segmentsList));
 }
 
@@ -58,6 +66,10 @@ void WeaponAnimationParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(RecoilAnimation));
     visit(FIELD(ForceUpdate));
     visit(FIELD(ForceUpdateInTpsView));
+    visit(FIELD(sourceAnimationStatesLayer));
+    visit(FIELD(FpsCamFOV));
+    visit(FIELD(FpsCamFOVClassic));
+    visit(FIELD(BlendedTPSShoot));
 }
 
 REGISTER_CLASS(WeaponAnimationParameters);

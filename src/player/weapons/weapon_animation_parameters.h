@@ -21,11 +21,34 @@ struct WeaponAnimationEvent {
     void VisitFields(FieldVisitor& visit);
 };
 
+// A mark for whoever edits the clip.
+enum class WeaponAnimationMarkerType : int32_t {
+    ClipStart,
+    ClipEnd,
+    MagazineEnable,
+    MagazineDisable,
+    Marker1,
+    Marker2
+};
+ENUM_NAMES(WeaponAnimationMarkerType, {"ClipStart", WeaponAnimationMarkerType::ClipStart},
+           {"ClipEnd", WeaponAnimationMarkerType::ClipEnd},
+           {"MagazineEnable", WeaponAnimationMarkerType::MagazineEnable},
+           {"MagazineDisable", WeaponAnimationMarkerType::MagazineDisable},
+           {"Marker1", WeaponAnimationMarkerType::Marker1}, {"Marker2", WeaponAnimationMarkerType::Marker2});
+struct WeaponAnimationMarker : WeaponAnimationEvent {
+    WeaponAnimationMarkerType type{};
+
+    void VisitFields(FieldVisitor& visit);
+};
+
 enum class WeaponPartAction : int32_t { Enable, Disable };
 ENUM_NAMES(WeaponPartAction, {"Enable", WeaponPartAction::Enable}, {"Disable", WeaponPartAction::Disable});
 
 // While it lasts, a part is shown or hidden; after it the part stays so.
 struct WeaponAnimationSegment {
+    // The marks at its ends, for whoever edits it.
+    int startEventIndex = 0;
+    int endEventIndex = 0;
     // Where it begins and ends, both included.
     float startEventNT = 0;
     float endEventNT = 0;
@@ -47,6 +70,7 @@ struct WeaponAnimationClip {
     float clipDuration = 0;
     float clipSpeed = 0;
     std::vector<WeaponAnimationEvent> eventList;
+    std::vector<WeaponAnimationMarker> markerList;
     std::vector<WeaponAnimationSegment> segmentsList;
 
     void VisitFields(FieldVisitor& visit);
@@ -103,6 +127,12 @@ public:
     // third person. Needed where a weapon moves too finely for what travels.
     bool ForceUpdate = false;
     bool ForceUpdateInTpsView = false;
+
+    // Stored, but nothing asks for them.
+    int sourceAnimationStatesLayer = 1;
+    float FpsCamFOV = 45;
+    float FpsCamFOVClassic = 36;
+    bool BlendedTPSShoot = false;
 
     void VisitFields(FieldVisitor& visit) override;
 };
