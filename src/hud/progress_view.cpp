@@ -33,7 +33,12 @@ void ProgressView::UpdateView(PlayerController& player) {
         item = player.WeaponryController()->CurrentKit().OrNull();
         source = dynamic_cast<IProgressSource*>(item);
     }
-    const bool isAtWork = source && source->HasProgress();
+    if (!source) {
+        // What is hidden with the whole HUD stays as it is.
+        if (GetObject().IsActive()) GetObject().SetActive(false);
+        return;
+    }
+    const bool isAtWork = source->HasProgress();
     GetObject().SetActive(isAtWork);
     if (!isAtWork) return;
     _actionImage->SetSprite(item->WeaponParameters()->Sprites().Icon());
