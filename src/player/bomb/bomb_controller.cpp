@@ -84,6 +84,7 @@ void BombController::GoToHand() {
 void BombController::HangOnBack() {
     LodGroup()->SetMeshRenderersEnabled(IsTpsViewMode());
     if (!IsTpsViewMode()) return;
+    LodGroup()->CombineMesh();
     GetObject().SetParent(Player()->BipedMap()->GetBone(BoneId::Spine2));
     GetObject().SetLocalPosition(bombParameters->Spine2Offset().pos);
     GetObject().SetLocalAngles(bombParameters->Spine2Offset().rot);
@@ -104,7 +105,9 @@ void BombController::ExecuteCommands(const WeaponInputFlags& flags, float deltaT
         progress += deltaTime / bombParameters->PlantDuration();
         if (progress >= 1) Plant();
     } else {
+        // It is taken out anew.
         state.SetState(BombState::TryToSwitch, LocalTime());
+        LodGroup()->CombineMesh();
     }
 }
 

@@ -51,6 +51,11 @@ void GrenadeController::OnAnimatorStateSet() {
     const MecanimLayerState& arms = Mecanim()->GetAnimatorStateInfo(1);
     if (arms.fromSnapshot && IsActive())
         LodGroup()->SetMeshRenderersEnabled(arms.stateHash != throwStateHash);
+    if (!IsFpsViewMode() && Mecanim()->IsIdlingWeapon(AnimationWeaponName())) {
+        LodGroup()->CombineMesh();
+    } else {
+        LodGroup()->SplitMesh();
+    }
 }
 
 std::shared_ptr<WeaponSnapshot> GrenadeController::GetSnapshot() {
