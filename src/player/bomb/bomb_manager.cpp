@@ -40,6 +40,10 @@ Ref<T> LoadParameters(WeaponId id) {
     return Ref<T>(&dynamic_cast<T&>(*WeaponAssetNames::LoadWeaponParameters(id)));
 }
 
+std::string ToText(Vector3 v) {
+    return FormatText("({0}, {1}, {2})", v.x, v.y, v.z);
+}
+
 RoomPlayer FindPlayer(int number) {
     for (const RoomPlayer& player : RoomClient::Current().Players()) {
         if (player.Number() == number) return player;
@@ -158,7 +162,7 @@ void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vecto
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Tr)
         return Refuse(info, "doesn't attack, and wants the bomb");
     // Somebody else was faster.
-    if (IsBomberInitialized()) return log.Info("Init bomber already initialized!");
+    if (IsBomberInitialized()) return log.Warning("Init bomber already initialized!");
     SetBomberId(id);
     initBomberPosition = position;
     initBomberDirection = direction;
@@ -230,7 +234,8 @@ void BombManager::FixInactiveBomber() {
 }
 
 void BombManager::FixInactiveBomberViaServer(int32_t id, Vector3 position, Vector3 direction) {
-    log.Info("FixInactiveBomberViaServer");
+    log.Info(FormatText("FixInactiveBomberViaServer position = {0}, direction = {1}", ToText(position),
+                        ToText(direction)));
     if (id != bomberId) return log.Warning("DropBombViaServer ignored!");
     TryLoseBomb();
     WeaponDropMessage drop;
