@@ -2,10 +2,12 @@
 
 #include <limits>
 
+#include "core/log/log2.h"
 #include "core/world/component_extensions.h"
 #include "engine/objects/loop.h"
 #include "engine/physics/box_collider.h"
 #include "engine/render/particle_system.h"
+#include "engine/text/format_text.h"
 #include "player/bomb/bomb_extended_parameters.h"
 #include "player/bomb/bomb_indicator.h"
 #include "player/bomb/bomb_sound_parameters.h"
@@ -14,6 +16,7 @@
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_lod_group.h"
 #include "player/weapons/weapon_material_manager.h"
+#include "room/room_client.h"
 #include "weapons/bomb_parameters.h"
 
 namespace game {
@@ -71,6 +74,11 @@ void PlantedBombController::Plant(Vector3 position, float yaw, double serverTime
     indicator->SetFlare(extendedParameters->PlantedIndicatorFlare());
     OcclusionControl::Instance()->Register(occlusionController);
     occlusionController->Initialize(true);
+    if (Log2::DebugEnabled()) {
+        Log2::Log("PlantedBombController",
+                  FormatText("Bomb has been planted plantTime={0}, time={1}, remainingTime={2}",
+                             plantServerTime, RoomClient::Current().Time(), GetRemainingTime()));
+    }
 }
 
 float PlantedBombController::GetRemainingTime() const {
@@ -121,6 +129,7 @@ void PlantedBombController::PlayOnce(SoundInstance& sound, const std::string& ev
 }
 
 void PlantedBombController::Defused() {
+    isDefused = true;
     isBeeping = false;
     indicator->Stop();
     StopSounds();
@@ -128,6 +137,7 @@ void PlantedBombController::Defused() {
 }
 
 void PlantedBombController::Detonate() {
+    isDetonated = true;
     isBeeping = false;
     explosionParticle->GetObject().SetActive(true);
     explosionParticle->Play();
@@ -143,7 +153,7 @@ void PlantedBombController::StopSounds() {
 void PlantedBombController::OnReturnToPool() {
     explosionParticle->Clear();
     explosionParticle->GetObject().SetActive(false);
-    isPlanted = isBeeping = false;
+    isPlanted = isDetonated = isDefused = isBeeping = false;
     beepTimer = 0;
     onBeep = nullptr;
     indicator->Stop();

@@ -30,6 +30,8 @@ public:
     void OnReturnToPool();
 
     bool IsPlanted() const { return isPlanted; }
+    bool IsDetonated() const { return isDetonated; }
+    bool IsDefused() const { return isDefused; }
     // When it was planted: engine time on this client, and the room's.
     float PlantTime() const { return plantTime; }
     double PlantServerTime() const { return plantServerTime; }
@@ -56,6 +58,8 @@ private:
     SoundInstance endSound;
 
     bool isPlanted = false;
+    bool isDetonated = false;
+    bool isDefused = false;
     // True until the last signal.
     bool isBeeping = false;
     float plantTime = 0;
