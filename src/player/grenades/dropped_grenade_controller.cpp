@@ -88,7 +88,7 @@ void DroppedGrenadeController::ShowTrail(InventoryItemId skinId) {
 }
 
 void DroppedGrenadeController::Throw(Vector3 position, Vector3 direction, ThrowType throwType,
-                                     float throwerSpeed) {
+                                     float throwerSpeed, double) {
     const ThrowParameters& way = parameters->GetThrowParameters(throwType);
     model->SetMeshRenderersEnabled(true);
     SetEnabled(true);
@@ -99,20 +99,20 @@ void DroppedGrenadeController::Throw(Vector3 position, Vector3 direction, ThrowT
     const float extra =
         std::min(way.AdditionalForcePerMovementVelocity * throwerSpeed, way.AdditionalForceLimit);
     body->AddForce(direction.Normalized() * (way.ThrowForce + extra));
-    state = State::Thrown;
+    state = DroppedGrenadeState::Thrown;
     modelAnimator->SetTrigger("Throw");
     modelAnimator->SetInteger("ThrowType", Random::Range(0, 3));
 }
 
 void DroppedGrenadeController::OnPhysicsStep() {
-    if (state != State::Thrown) return;
+    if (state != DroppedGrenadeState::Thrown) return;
     const Vector3 position = GetObject().Position();
     const std::optional<RayHit> ground =
         Physics::CastRay(position, -Vector3::Up, GroundDistance, Layers::MaskOf(Layers::Bullet));
     if (!ground) return soundPlayer.StopRolling();
     const float speed = body->Velocity().Length();
     if (speed < RestingSpeed) {
-        state = State::Stopped;
+        state = DroppedGrenadeState::Stopped;
         modelAnimator->SetTrigger("Stop");
         modelAnimator->SetInteger("ThrowType", 0);
         soundPlayer.StopRolling();
@@ -143,7 +143,7 @@ bool DroppedGrenadeController::IsTimeToDetonate() const {
     if (Time::Now() - startTime > parameters->DetonationDuration()) return true;
     switch (parameters->DetonationType()) {
         case DetonationType::AfterStoping:
-            return state == State::Stopped;
+            return state == DroppedGrenadeState::Stopped;
         case DetonationType::OneHit:
             return lastContact.has_value();
         default:
@@ -152,7 +152,7 @@ bool DroppedGrenadeController::IsTimeToDetonate() const {
 }
 
 void DroppedGrenadeController::Detonated(Vector3 position) {
-    state = State::Detonated;
+    state = DroppedGrenadeState::Detonated;
     const float distance = DistanceToListener(position);
     soundPlayer.PlayExplosion(position, distance);
     soundPlayer.StopRolling();
@@ -169,7 +169,7 @@ void DroppedGrenadeController::Detonated(Vector3 position) {
 }
 
 void DroppedGrenadeController::OnReturnToPool() {
-    state = State::NotStated;
+    state = DroppedGrenadeState::NotStated;
     trail->SetEnabled(false);
     materialController->OnReturnToPool();
     soundPlayer.StopRolling();

@@ -31,8 +31,8 @@ public:
     // Called for each throw, on the active object. The thrower may have left.
     void OnInitialize(const RoomPlayer& thrower, InventoryItemId skinId);
     // Throws the grenade from the thrower's eyes, in a direction of any length, with the thrower's speed in
-    // metres a second.
-    void Throw(Vector3 position, Vector3 direction, ThrowType throwType, float throwerSpeed);
+    // metres a second. The time at which the call was sent changes nothing.
+    void Throw(Vector3 position, Vector3 direction, ThrowType throwType, float throwerSpeed, double sendTime);
     bool IsTimeToDetonate() const;
     // The grenade went off there, on all clients: plays the sound. It stays in sight until it is returned.
     void Detonated(Vector3 position);
@@ -47,7 +47,7 @@ public:
     void OnContact(const Contact& contact) override;
 
 private:
-    enum class State { Thrown, Stopped, NotStated, Detonated };
+    enum class DroppedGrenadeState { Thrown, Stopped, NotStated, Detonated };
 
     void ShowTrail(InventoryItemId skinId);
     int ThrowerId() const { return player ? player.Number() : -1; }
@@ -64,7 +64,7 @@ private:
 
     RoomPlayer player;
     float startTime = 0;
-    State state = State::Thrown;
+    DroppedGrenadeState state = DroppedGrenadeState::Thrown;
     std::optional<Contact> lastContact;
 };
 

@@ -69,7 +69,7 @@ void FlashbangEffectController::CaptureScreen() {
 }
 
 void FlashbangEffectController::OnFrame() {
-    const float opacity = curve->OpacityCurve()(progress) * intensity;
+    const float opacity = curve->Curve()(progress) * intensity;
     SetAlpha(EffectImage(), opacity);
     // The last picture is still burnt in when the white gets thin.
     SetAlpha(screenShotImage,

@@ -13,7 +13,7 @@ public:
               const Ref<GrenadeEffectParameters>& parameters) override;
     void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) override;
     void Done() override;
-    float Blindness() const override { return curve ? curve->OpacityCurve()(progress) * intensity : 0; }
+    float Blindness() const override { return curve ? curve->Curve()(progress) * intensity : 0; }
     void OnFrame() override;
     void OnRemoved() override;
 

@@ -30,13 +30,13 @@ void GrenadeController::SetAsPrimary(float localTime) {
     WeaponController::SetAsPrimary(localTime);
     fireHeld = secondHeld = false;
     pressTime = -1;
-    state.SetState(State::TryToSwitch, localTime);
+    state.SetState(GrenadeState::TryToSwitch, localTime);
     LodGroup()->SetMeshRenderersEnabled(true);
 }
 
 void GrenadeController::SetAsSecondary() {
     WeaponController::SetAsSecondary();
-    if (state.current == State::Throwing && !unlimited)
+    if (state.current == GrenadeState::Throwing && !unlimited)
         Player()->WeaponryController()->ClearSlot(SlotIndex());
 }
 
@@ -67,7 +67,7 @@ std::shared_ptr<WeaponSnapshot> GrenadeController::GetSnapshot() {
 void GrenadeController::ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime) {
     WeaponController::ExecuteCommands(flags, deltaTime, localTime);
     AdvanceState();
-    if (state.current != State::Ready && state.current != State::ReadyToThrow) return;
+    if (state.current != GrenadeState::Ready && state.current != GrenadeState::ReadyToThrow) return;
     if (parameters->ThrowByTap()) {
         if (flags.Fire) {
             Throw(ThrowType::Far);
@@ -84,17 +84,17 @@ void GrenadeController::ExecuteCommands(const WeaponInputFlags& flags, float del
 void GrenadeController::AdvanceState() {
     const float elapsed = LocalTime() - state.changeTime;
     switch (state.current) {
-        case State::TryToSwitch:
-            state.SetState(State::Switching, LocalTime());
+        case GrenadeState::TryToSwitch:
+            state.SetState(GrenadeState::Switching, LocalTime());
             break;
-        case State::Switching:
+        case GrenadeState::Switching:
             if (elapsed > parameters->TakeDuration()) {
-                state.SetState(State::Ready, LocalTime());
+                state.SetState(GrenadeState::Ready, LocalTime());
             } else if (elapsed < TakeCommandWindow) {
                 BeginTaking();
             }
             break;
-        case State::Throwing:
+        case GrenadeState::Throwing:
             if (elapsed > parameters->ThrowDuration()) FinishThrow();
             break;
         default:
@@ -122,8 +122,8 @@ void GrenadeController::HandlePress(bool pressed, bool wasHeld) {
     if (!pressed) return;
     if (!wasHeld) {
         pressTime = LocalTime();
-    } else if (state.current == State::Ready) {
-        state.SetState(State::ReadyToThrow, LocalTime());
+    } else if (state.current == GrenadeState::Ready) {
+        state.SetState(GrenadeState::ReadyToThrow, LocalTime());
         Mecanim()->SetReadyToThrow();
     }
 }
@@ -140,13 +140,13 @@ void GrenadeController::Throw(ThrowType type) {
                                              thrower.MovementController()->Velocity().Length(), type,
                                              SkinId());
     LodGroup()->SetMeshRenderersEnabled(false);
-    state.SetState(State::Throwing, LocalTime());
+    state.SetState(GrenadeState::Throwing, LocalTime());
 }
 
 void GrenadeController::FinishThrow() {
     if (unlimited) return SetAsPrimary(LocalTime());
     Player()->WeaponryController()->ClearBySlotIndex(SlotIndex());
-    state.SetState(State::Thrown, LocalTime());
+    state.SetState(GrenadeState::Thrown, LocalTime());
 }
 
 REGISTER_CLASS(GrenadeController);

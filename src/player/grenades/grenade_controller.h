@@ -24,7 +24,7 @@ public:
     bool CanBeDropped() const override { return false; }
 
 private:
-    enum class State { None, Switching = 2, TryToSwitch, Ready, ReadyToThrow, Thrown, Throwing };
+    enum class GrenadeState { Switching = 2, TryToSwitch, Ready, ReadyToThrow, Thrown, Throwing };
 
     void AdvanceState();
     void HandleFireButton(bool pressed);
@@ -38,7 +38,7 @@ private:
     int32_t throwStateHash = 0;
     // Another one is taken out after each throw.
     bool unlimited = false;
-    TimedState<State> state;
+    TimedState<GrenadeState> state;
     bool fireHeld = false;
     bool secondHeld = false;
     float pressTime = -1;

@@ -30,14 +30,14 @@ public:
     public:
         float Angle() const { return _angle; }
         // The opacity over the duration, 0 to 1.
-        const Curve& OpacityCurve() const { return _curve; }
+        const game::Curve& Curve() const { return _curve; }
         float Duration() const { return _duration; }
 
         void VisitFields(FieldVisitor& visit);
 
     private:
         float _angle = 0;
-        Curve _curve;
+        game::Curve _curve;
         float _duration = 0;
     };
 
@@ -66,9 +66,11 @@ public:
     bool Enabled() const { return _enabled; }
     const Ref<game::Texture>& Texture() const { return _texture; }
     // The opacity, from the middle (0) to the edge (1).
-    const Curve& OpacityCurve() const { return _curve; }
+    const game::Curve& Curve() const { return _curve; }
     // How large it is over its duration, 0 to 1.
-    const Curve& RadiusMultiplier() const { return _radiusMultiplier; }
+    const game::Curve& RadiusMultiplier() const { return _radiusMultiplier; }
+    // Kept for the data's sake.
+    const game::Curve& DynamicOcclusionMultiplier() const { return _dynamicOcclusionMultiplier; }
     // How long the cloud stays, in seconds of real time.
     float Duration() const { return _duration; }
 
@@ -77,10 +79,9 @@ public:
 private:
     bool _enabled = false;
     Ref<game::Texture> _texture;
-    Curve _curve;
-    Curve _radiusMultiplier;
-    // Kept for the data's sake.
-    Curve _dynamicOcclusionMultiplier;
+    game::Curve _curve;
+    game::Curve _radiusMultiplier;
+    game::Curve _dynamicOcclusionMultiplier;
     float _duration = 0;
 };
 

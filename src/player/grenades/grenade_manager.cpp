@@ -51,11 +51,25 @@ void GrenadeManager::OnInstantiate(const RoomList& data) {
         grenades.push_back(Ref<GrenadeParameters>(&dynamic_cast<GrenadeParameters&>(*weapon)));
     }
     const auto settings = LoadSettings<GrenadeManagerSettings>();
-    auto made = std::make_unique<GrenadePool>(settings, grenades, Ref<Object>(&GetObject()));
+    auto made = std::make_unique<GrenadePool>();
+    made->Init(settings, grenades, Ref<Object>(&GetObject()));
     GrenadeEarRingingEmitter::Init(settings->EarRingingEvent(), settings->DurableEarRingingEvent());
     GrenadeParticlesEmitter::Instance()->Init(grenades, *settings);
     GrenadeEffectEmitter::Instance()->Init(grenades);
     pool = std::move(made);
+    localPlayer = PlayerManager::Instance()->Controller();
+    PlayerManager::Instance()->PlayerInstantiatedEvent.Add(this, &GrenadeManager::BindPlayer);
+    PlayerManager::Instance()->PlayerDestroyedEvent.Add(this, &GrenadeManager::UnbindPlayer);
+}
+
+void GrenadeManager::BindPlayer(const Ref<PlayerController>& player) {
+    log.Debug("BindPlayer");
+    localPlayer = player;
+}
+
+void GrenadeManager::UnbindPlayer(const Ref<PlayerController>& player) {
+    log.Debug("UnbindPlayer");
+    if (localPlayer == player) localPlayer = nullptr;
 }
 
 void GrenadeManager::OnReturnToPool() {
@@ -131,7 +145,7 @@ void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMess
     activeGrenades[id] = {grenade, info.Time()};
     grenade->GetObject().SetActive(true);
     grenade->OnInitialize(info.sender, InventoryItemId(record.skinId));
-    grenade->Throw(record.position, record.direction, record.throwType, record.throwerSpeed);
+    grenade->Throw(record.position, record.direction, record.throwType, record.throwerSpeed, info.Time());
 }
 
 // --- detonations ---
@@ -178,8 +192,7 @@ void GrenadeManager::DetonateGrenade(DroppedGrenadeController& grenade, Vector3 
     const bool isFelt = age < GrenadeEffectEmitter::LongAgo;
     if (isFelt) grenade.Detonated(position);
     if (parameters.Damage() < 1 || (isFelt && ApplyGrenadeDamage(grenade, position))) {
-        GrenadeEffectEmitter::Instance()->Emit(parameters.Id(), position,
-                                               PlayerManager::Instance()->Controller(), age);
+        GrenadeEffectEmitter::Instance()->Emit(parameters.Id(), position, localPlayer, age);
     }
     GrenadeParticlesEmitter::Instance()->Emit(parameters.Id(), position, grenade.LastContact(),
                                               detonationTime);
@@ -200,7 +213,7 @@ static float GetExposure(const GrenadeParameters& grenade, Vector3 position, con
 }
 
 bool GrenadeManager::ApplyGrenadeDamage(const DroppedGrenadeController& grenade, Vector3 position) {
-    const Ref<PlayerController>& player = PlayerManager::Instance()->Controller();
+    const Ref<PlayerController>& player = localPlayer;
     if (!player || player->IsDeath()) return false;
     const GrenadeParameters& parameters = *grenade.Parameters();
     const Vector3 way = player->Transform().Position() + Vector3::Up * BodyHeight - position;

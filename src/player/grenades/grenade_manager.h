@@ -54,6 +54,9 @@ protected:
     void OnInstantiate(const RoomList& data) override;
 
 private:
+    void BindPlayer(const Ref<PlayerController>& player);
+    void UnbindPlayer(const Ref<PlayerController>& player);
+
     void ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info);
     void DetonateViaServer(const RoomBytes& data, const RoomMessageInfo& info);
 
@@ -66,6 +69,8 @@ private:
     std::unique_ptr<GrenadePool> pool;
     std::map<int, Flight> activeGrenades;
     int nextGrenadeId = 0;
+    // While they exist.
+    Ref<PlayerController> localPlayer;
     // Bounds the throws of a player. Whoever has snowballs without end throws one each second.
     CallBound throws{16};
     // A grenade that has gone off and is still to be seen.

@@ -10,10 +10,13 @@
 
 namespace game {
 
-GrenadePool::GrenadePool(const Ref<GrenadeManagerSettings>& settings,
-                         std::vector<Ref<GrenadeParameters>> grenades, const Ref<Object>& parent)
-    : settings(settings), grenades(std::move(grenades)), parent(parent) {
-    Init(settings->PoolSize());
+void GrenadePool::Init(const Ref<GrenadeManagerSettings>& newSettings,
+                       std::vector<Ref<GrenadeParameters>> newGrenades, const Ref<Object>& newParent) {
+    if (!newSettings) throw ArgumentNullException("settings");
+    settings = newSettings;
+    grenades = std::move(newGrenades);
+    parent = newParent;
+    KeyedObjectPool::Init(settings->PoolSize());
 }
 
 std::map<WeaponId, GrenadeTemplate> GrenadePool::LoadTemplates() {
@@ -45,7 +48,7 @@ GrenadePool::PooledInstance GrenadePool::Create(const WeaponId& id, GrenadeTempl
     model->Initialize(id);
     const Ref<DroppedGrenadeController> controller = object->Add<DroppedGrenadeController>();
     controller->OnPreInitialize(grenade.Parameters, grenade.SoundParameters, grenade.EffectParameters, model);
-    return {controller, {}};
+    return {controller, {id, model}};
 }
 
 void GrenadePool::Return(const Ref<DroppedGrenadeController>& grenade) {

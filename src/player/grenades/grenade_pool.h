@@ -1,6 +1,5 @@
 #pragma once
 
-#include <variant>
 #include <vector>
 
 #include "core/pools/keyed_object_pool.h"
@@ -18,12 +17,18 @@ struct GrenadeTemplate {
     Ref<Object> Body;
 };
 
+struct GrenadeInstanceData {
+    game::WeaponId WeaponId;
+    Ref<WeaponLodGroup> LodGroup;
+};
+
 // The object pool of grenades in the air, so many of each kind. The GrenadeManager owns it.
 class GrenadePool
-    : public KeyedObjectPool<WeaponId, Ref<DroppedGrenadeController>, GrenadeTemplate, std::monostate> {
+    : public KeyedObjectPool<WeaponId, Ref<DroppedGrenadeController>, GrenadeTemplate, GrenadeInstanceData> {
 public:
-    GrenadePool(const Ref<GrenadeManagerSettings>& settings, std::vector<Ref<GrenadeParameters>> grenades,
-                const Ref<Object>& parent);
+    // Makes the grenades. ArgumentNullException "settings".
+    void Init(const Ref<GrenadeManagerSettings>& settings, std::vector<Ref<GrenadeParameters>> grenades,
+              const Ref<Object>& parent);
 
     void Return(const Ref<DroppedGrenadeController>& grenade) override;
 
@@ -31,7 +36,8 @@ protected:
     std::map<WeaponId, GrenadeTemplate> LoadTemplates() override;
     PooledInstance Create(const WeaponId& id, GrenadeTemplate& grenade) override;
     void SetupTemplate(GrenadeTemplate&) override {}
-    void SetupInstance(const Ref<DroppedGrenadeController>&, std::monostate&, GrenadeTemplate&) override {}
+    void SetupInstance(const Ref<DroppedGrenadeController>&, GrenadeInstanceData&,
+                       GrenadeTemplate&) override {}
 
 private:
     Ref<GrenadeManagerSettings> settings;

@@ -32,7 +32,7 @@ void SmokeEffectController::OnFrame() {
     const float distance = DistanceToCamera(position);
     const bool isInside = radius > 0 && distance <= radius;
     EffectImage()->SetEnabled(isInside);
-    if (isInside) SetAlpha(EffectImage(), smoke.OpacityCurve()(distance / radius));
+    if (isInside) SetAlpha(EffectImage(), smoke.Curve()(distance / radius));
     progress += Time::UnscaledDelta() / smoke.Duration();
     if (progress > 1) Done();
 }
