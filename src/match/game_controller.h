@@ -138,7 +138,7 @@ public:
     const Ref<game::FinalHud>& FinalHud() const { return finalHud; }
     const Ref<game::MatchStateView>& MatchStateView() const { return matchStateView; }
     // Shows the points of both teams, as the room has them.
-    void ShowTeamScores();
+    void RefreshTeamScores();
     // Closes whatever belongs to playing, for good: the last screens follow.
     void CloseScreens();
     // A handler for a screen's OpenStateChangedEvent: the player does nothing while it is open.

@@ -140,7 +140,7 @@ void GameController::InitViews() {
     finalHud->Init();
 }
 
-void GameController::ShowTeamScores() {
+void GameController::RefreshTeamScores() {
     const int ct = RoomPropertiesExtensions::GetTeamScore(CurrentRoom(), Team::Ct);
     const int tr = RoomPropertiesExtensions::GetTeamScore(CurrentRoom(), Team::Tr);
     teamGameStatsView->SetCtScore(ct);

@@ -148,7 +148,7 @@ void GameController::OnReconnected() {
     teamScores.Adopt(CurrentRoom());
     // Nobody has told this client who changed teams and who scored meanwhile.
     RefreshPlayers();
-    ShowTeamScores();
+    RefreshTeamScores();
     StartStateMachine();
     // What was sent when the room was lost, such as a spawn, has never arrived. Whoever was alive has died of
     // it and is back by then.

@@ -80,12 +80,12 @@ void DeathmatchController::PostInitManagers() {
 
 void DeathmatchController::OnGameInit() {
     GameController::OnGameInit();
-    ShowTeamScores();
+    RefreshTeamScores();
 }
 
 void DeathmatchController::OnTeamScoreChanged(Team team) {
     GameController::OnTeamScoreChanged(team);
-    ShowTeamScores();
+    RefreshTeamScores();
 }
 
 void DeathmatchController::OnTeamSelected() {

@@ -248,7 +248,7 @@ uint8_t DefuseController::RoundEndingRoute() const {
 
 void DefuseController::OnGameInit() {
     GameController::OnGameInit();
-    ShowTeamScores();
+    RefreshTeamScores();
     StartSpectating();
 }
 

@@ -97,7 +97,7 @@ void DefuseRoundEndingState::Enter() {
     controller->RoundFinished(info.Team);
     winners->Show(info.Team, info.MvpPlayer, GetMvpText(info.MvpPlayer, info.MvpCode));
     teamStats->SetTimerVisible(false);
-    controller->ShowTeamScores();
+    controller->RefreshTeamScores();
 }
 
 void DefuseRoundEndingState::OnEnter() {

@@ -57,7 +57,7 @@ void DefuseRoundStartingState::Enter() {
     teamStats->SetCriticalTime(true);
     winners->Hide();
     controller->RoundStarting();
-    controller->ShowTeamScores();
+    controller->RefreshTeamScores();
     PlayerControls::Instance()->RequestPartialDisable(this);
     // The clock still shows where the last round stopped. This comes last, since it fails where a master has taken
     // the time out of the room.
