@@ -133,10 +133,8 @@ void GameController::SpawnPlayer() {
 
 void GameController::InstantiatePlayer(Team team, const SpawnPoint& point) {
     LoggerOf<GameController>().Info("InstantiatePlayer");
-    const bool isProtected = untouchableDuration > 0;
-    PlayerManager::Instance()->Instantiate(
-        team, point.position, point.rotation, 100, 100, true, isProtected,
-        isProtected ? untouchableDuration : std::numeric_limits<float>::max());
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, false,
+                                           std::numeric_limits<float>::max());
 }
 
 Routine GameController::RespawnRoutine(float extraSeconds) {

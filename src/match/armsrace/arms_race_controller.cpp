@@ -185,6 +185,11 @@ bool ArmsRaceController::CanSpawnPlayer() const {
     return GetCurrentStateId() < GameStateId::Winners;
 }
 
+void ArmsRaceController::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, true,
+                                           untouchableDuration);
+}
+
 void ArmsRaceController::AfterPlayerSpawned(const Ref<game::PlayerController>& player) {
     GameController::AfterPlayerSpawned(player);
     GiveLevelWeapon();

@@ -58,6 +58,7 @@ protected:
     void OnTeamChanged() override;
     void OnPlayerTeamChanged(const RoomPlayer& player) override;
     bool CanSpawnPlayer() const override;
+    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
     void AfterPlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnPlayerKilled(const HitEventArgs& kill) override;
     Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) override;

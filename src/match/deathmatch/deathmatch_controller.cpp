@@ -21,6 +21,7 @@
 #include "matchdata/room_properties_extensions.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
+#include "player/player_manager.h"
 #include "player/weapons/weapon_manager.h"
 #include "room/room_client.h"
 #include "weapons/weapon_parameters.h"
@@ -108,6 +109,11 @@ void DeathmatchController::OnTeamChanged() {
 
 bool DeathmatchController::CanSpawnPlayer() const {
     return GetCurrentStateId() < GameStateId::Winners;
+}
+
+void DeathmatchController::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, true,
+                                           untouchableDuration);
 }
 
 void DeathmatchController::AfterPlayerSpawned(const Ref<game::PlayerController>& player) {

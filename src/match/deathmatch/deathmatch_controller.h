@@ -27,6 +27,8 @@ public:
     float RunningDuration() const { return _deathMatchDuration; }
     float WinnersDuration() const { return _winnersDuration; }
     float StatisticsDuration() const { return _statisticsDuration; }
+    float RespawnTime() const { return _respawnTime; }
+    float UntouchableDuration() const { return untouchableDuration; }
 
     bool IsWeaponBuySupport() const override { return true; }
     bool CanBuyWeapons() const override;
@@ -67,6 +69,7 @@ protected:
     void OnPlayerInputs(PlayerInputs& inputs) override;
     void OnTeamSelected() override;
     void OnTeamChanged() override;
+    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
     void AfterPlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnPlayerKilled(const HitEventArgs& kill) override;
     void OnOtherPlayerKilled(const HitEventArgs& kill) override;

@@ -1,6 +1,7 @@
 #include "match/defuse/defuse_controller.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
@@ -38,6 +39,7 @@
 #include "player/bomb/bomb_room_properties.h"
 #include "player/bomb/bomb_site.h"
 #include "player/player_controller.h"
+#include "player/player_manager.h"
 #include "player/radar/radar_manager.h"
 #include "player/snapshot_settings.h"
 #include "player/weaponry_controller.h"
@@ -332,6 +334,11 @@ void DefuseController::OnTeamChanged() {
 bool DefuseController::CanSpawnPlayer() const {
     const uint8_t state = GetCurrentStateId();
     return IsWarmup(state) || state == GameStateId::GameStarting || state == GameStateId::RoundStarting;
+}
+
+void DefuseController::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, false,
+                                           std::numeric_limits<float>::max());
 }
 
 void DefuseController::SpawnOrSpectate() {

@@ -86,6 +86,7 @@ protected:
     void OnTeamSelected() override;
     void OnTeamChanged() override;
     bool CanSpawnPlayer() const override;
+    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
     void OnPlayerKilled(const HitEventArgs& kill) override;
     void OnOtherPlayerKilled(const HitEventArgs& kill) override;
     void OnPlayerAssist(const HitEventArgs& kill) override;
