@@ -47,7 +47,8 @@
 #include "player/weapons/weapon_manager.h"
 #include "room/room_client.h"
 #include "ui/sound/sound_manager.h"
-#include "weapons/weapon_parameters.h"
+#include "weapons/bomb_parameters.h"
+#include "weapons/defuse_kit_parameters.h"
 
 namespace game {
 
@@ -104,6 +105,9 @@ static bool IsWarmup(uint8_t state) {
 
 void DefuseController::InitWeapons() {
     GameController::InitWeapons();
+    const auto load = [](WeaponId id) { return WeaponAssetNames::LoadWeaponParameters(id); };
+    bombParameters = &dynamic_cast<game::BombParameters&>(*load(WeaponId::Bomb));
+    defuseKitParameters = &dynamic_cast<game::DefuseKitParameters&>(*load(WeaponId::DefuseKit));
     for (const DefuseGunTypeReward& reward : _gunTypeRewards)
         gunTypeRewardMap[reward.GunType()] = reward.RewardMoney();
     for (const WeaponIdReward& reward : _weaponIdRewards)
@@ -197,10 +201,8 @@ void DefuseController::ReCreateSceneManagers() {
 }
 
 Ref<Sprite> DefuseController::GetPlayerStateIcon(const RoomPlayer& player) const {
-    if (PlayerPropertiesExtensions::GetTeam(player) != Team::Tr)
-        return GetWeaponParameters(WeaponId::DefuseKit)->Sprites().Icon();
-    if (!BombManager::Instance()->IsBomberPlayer(player)) return nullptr;
-    return GetWeaponParameters(WeaponId::Bomb)->Sprites().Icon();
+    if (PlayerPropertiesExtensions::GetTeam(player) != Team::Tr) return defuseKitParameters->Sprites().Icon();
+    return BombManager::Instance()->IsBomberPlayer(player) ? bombParameters->Sprites().Icon() : nullptr;
 }
 
 // --- the course of the match ---
@@ -297,7 +299,7 @@ void DefuseController::SaveWeapons(const game::PlayerController& player) {
     }
 }
 
-void DefuseController::RoundFinished(Team winTeam) {
+void DefuseController::RoundFinished(Team winTeam, const RoomPlayer&) {
     LoggerOf<DefuseController>().Info(FormatText("RoundFinished, win team {0}", winTeam));
     const Room& room = CurrentRoom();
     if (const int round = RoomPropertiesExtensions::GetRound(room);

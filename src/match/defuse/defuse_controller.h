@@ -9,7 +9,9 @@
 
 namespace game {
 
+class BombParameters;
 class DefuseBombDrawer;
+class DefuseKitParameters;
 class DefusePlantedBombDrawer;
 class Sprite;
 class WeaponBuyZone;
@@ -24,6 +26,10 @@ public:
     DefuseController();
     ~DefuseController() override;
 
+    // Known once the weapons are.
+    const Ref<game::BombParameters>& BombParameters() const { return bombParameters; }
+    const Ref<game::DefuseKitParameters>& DefuseKitParameters() const { return defuseKitParameters; }
+
     // --- for the states of a round ---
 
     // Called on every client as the round begins: its player starts anew.
@@ -31,7 +37,7 @@ public:
     // Called on every client as the fight begins: whoever came too late for it watches.
     void RoundRunning();
     // Called on every client as the round ends: pays its player.
-    void RoundFinished(Team winTeam);
+    void RoundFinished(Team winTeam, const RoomPlayer& mvpPlayer);
     // Called by the master: nothing of the last round is left.
     void ReCreateSceneManagers() override;
     // Whether the bomb was planted in time: later than a round can last doesn't count.
@@ -159,6 +165,8 @@ private:
     WeaponId _defaultTrPistolId = WeaponId::G22;
     DefuseSoundEvents _defuseSoundEvents;
 
+    Ref<game::BombParameters> bombParameters;
+    Ref<game::DefuseKitParameters> defuseKitParameters;
     std::map<GunType, int> gunTypeRewardMap;
     std::map<WeaponId, int> weaponIdRewardMap;
     std::vector<Ref<WeaponBuyZone>> ctBuyZones;

@@ -94,7 +94,7 @@ void DefuseRoundEndingState::Enter() {
     TimedMatchState::Enter();
     const RoundWinInfo info = RoomPropertiesExtensions::GetWinTeam(CurrentRoom());
     // First of all: what can't be shown must not cost anybody their money.
-    controller->RoundFinished(info.Team);
+    controller->RoundFinished(info.Team, info.MvpPlayer);
     winners->Show(info.Team, info.MvpPlayer, GetMvpText(info.MvpPlayer, info.MvpCode));
     teamStats->SetTimerVisible(false);
     controller->RefreshTeamScores();
