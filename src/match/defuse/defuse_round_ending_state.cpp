@@ -35,14 +35,19 @@ void DefuseRoundEndingState::Setup(GameController& gameController) {
 
 // --- the decision, by the master ---
 
+int RoundMvpComparer::Compare(const RoomPlayer& x, const RoomPlayer& y) const {
+    const auto rank = [&](const RoomPlayer& player) {
+        return std::tuple(controller.GetRoundKills(player),
+                          PlayerPropertiesExtensions::GetRoundAssists(player), player.Number());
+    };
+    return (rank(x) > rank(y)) - (rank(x) < rank(y));
+}
+
 RoomPlayer DefuseRoundEndingState::GetMvpPlayer(Team team) const {
     const std::vector<RoomPlayer> players =
-        PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), team, false);
-    const auto best = std::ranges::max_element(players, {}, [&](const RoomPlayer& player) {
-        return std::tuple(controller->GetRoundKills(player),
-                          PlayerPropertiesExtensions::GetRoundAssists(player), player.Number());
-    });
-    return best == players.end() ? nullptr : *best;
+        RoundMvpComparer(*controller)
+            .Order(PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), team, false));
+    return players.empty() ? nullptr : players.front();
 }
 
 RoundWinInfo DefuseRoundEndingState::DecideWinner() const {
@@ -67,11 +72,16 @@ RoundWinInfo DefuseRoundEndingState::DecideWinner() const {
 RoomTable DefuseRoundEndingState::Init() {
     RoomTable properties = TimedMatchState::Init();
     const RoundWinInfo info = DecideWinner();
-    RoomPropertiesExtensions::AddScore(properties, info.Team);
-    RoomPropertiesExtensions::AddConsecutiveLoss(properties, TeamUtils::GetOpposite(info.Team));
-    RoomPropertiesExtensions::SetWinTeam(properties, info);
-    if (info.MvpPlayer) PlayerPropertiesExtensions::AddMvp(info.MvpPlayer);
+    SetRoundWinner(properties, info.Team, info.MvpPlayer, info.MvpCode);
     return properties;
+}
+
+void DefuseRoundEndingState::SetRoundWinner(RoomTable& properties, Team winner, const RoomPlayer& mvp,
+                                            MvpReason reason) {
+    RoomPropertiesExtensions::AddScore(properties, winner);
+    RoomPropertiesExtensions::AddConsecutiveLoss(properties, TeamUtils::GetOpposite(winner));
+    RoomPropertiesExtensions::SetWinTeam(properties, {winner, mvp, reason});
+    if (mvp) PlayerPropertiesExtensions::AddMvp(mvp);
 }
 
 // --- what everybody sees ---
