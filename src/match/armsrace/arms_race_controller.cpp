@@ -1,6 +1,5 @@
 #include "match/armsrace/arms_race_controller.h"
 
-#include "core/assets/resource_loader.h"
 #include "core/texts/localized_texts.h"
 #include "engine/render/camera.h"
 #include "hud/alert_view.h"
@@ -70,11 +69,6 @@ void ArmsRaceController::InitCameras() {
 }
 
 void ArmsRaceController::InitViews() {
-    const Ref<Object> indicator = ResourceLoader::Load<Object>("UI/Hud/NextWeapon");
-    nextWeaponIndicator =
-        indicator->Clone(Ref<Object>(&GameHud()->GetObject()))->Find<ArmsRaceNextWeaponIndicator>();
-    nextWeaponIndicator->Init(this);
-    // Asks for the components of the HUD.
     GameController::InitViews();
     personalGameStatsView->Show();
     personalGameStatsView->ScoreVisible = true;
@@ -86,7 +80,9 @@ void ArmsRaceController::InitViews() {
 
 std::vector<Ref<HudComponentView>> ArmsRaceController::GetHudComponents() const {
     std::vector<Ref<HudComponentView>> components = GameController::GetHudComponents();
-    components.push_back(nextWeaponIndicator);
+    const Ref<ArmsRaceNextWeaponIndicator> indicator = GameHud()->GetView<ArmsRaceNextWeaponIndicator>();
+    indicator->Init(this);
+    components.push_back(indicator);
     return components;
 }
 

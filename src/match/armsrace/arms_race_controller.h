@@ -5,7 +5,6 @@
 
 namespace game {
 
-class ArmsRaceNextWeaponIndicator;
 class HighlightEffect;
 
 // Events that the mode's signals play.
@@ -96,7 +95,6 @@ private:
     ArmsRaceSoundEvents _armsRaceSoundEvents;
 
     Ref<HighlightEffect> highlightEffect;
-    Ref<ArmsRaceNextWeaponIndicator> nextWeaponIndicator;
     // The leader of the enemies; nobody while there is none.
     RoomPlayer enemyTeamLeader;
     RoomPlayer ownTeamLeader;

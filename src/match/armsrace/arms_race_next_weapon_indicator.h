@@ -29,7 +29,7 @@ private:
 // What the player gets next, and how many kills are left to it. On the last rung there is no next one.
 class ArmsRaceNextWeaponIndicator : public HudComponentView {
 public:
-    void Init(const Ref<ArmsRaceController>& armsRace) { controller = armsRace; }
+    void Init(const Ref<const ArmsRaceController>& armsRace) { controller = armsRace; }
 
     void OnCreate() override;
     void SetPlayerController(const Ref<PlayerController>& player) override;
@@ -49,7 +49,7 @@ private:
     Ref<Image> _imageWeapon;
     Ref<Text> _fieldLevel;
     std::unique_ptr<ViewPool<ArmsRaceKillMarker>> markers;
-    Ref<ArmsRaceController> controller;
+    Ref<const ArmsRaceController> controller;
     Progress shown;
 };
 
