@@ -114,7 +114,7 @@ Routine ArmsRaceController::InstantiateSceneManagers() {
 RoomPlayer ArmsRaceController::FindLeader(Team team) {
     using Properties = PlayerPropertiesExtensions;
     const std::vector<RoomPlayer> players =
-        ArmsRacePlayerComparer().Order(Properties::GetByTeam(RoomClient::Current().Players(), team, false));
+        ArmsRaceLevels::OrderByLevel(Properties::GetByTeam(RoomClient::Current().Players(), team, false));
     return !players.empty() && ArmsRaceLevels::GetLevel(players.front()) > 0 ? players.front() : nullptr;
 }
 

@@ -1,5 +1,7 @@
 #include "match/armsrace/arms_race_levels.h"
 
+#include <algorithm>
+
 #include "matchdata/player_properties_extensions.h"
 #include "room/room_client.h"
 
@@ -23,20 +25,40 @@ int ArmsRaceLevels::GetWeaponKills(const RoomPlayer& player) {
     return player.Properties().Get(weaponKillsKey, 0);
 }
 
+void ArmsRaceLevels::SetWeaponKills(const RoomPlayer& player, int kills) {
+    player.LocalProperties().Set(weaponKillsKey, kills);
+}
+
+void ArmsRaceLevels::SetLevelChangeTime(const RoomPlayer& player, double time) {
+    player.LocalProperties().Set(levelChangeTimeKey, time);
+}
+
+void ArmsRaceLevels::SetLevel(const RoomPlayer& player, int level) {
+    player.LocalProperties().Set(levelKey, level);
+    player.LocalProperties().Set(scoreKey, level);
+    RoomClient::Current().RaiseCallback(RoomCallback::PlayerPropertiesChanged,
+                                        {player, RoomTable{{scoreKey, level}}});
+}
+
 int ArmsRaceLevels::AddWeaponKill(const RoomPlayer& player) {
     const int kills = GetWeaponKills(player) + 1;
-    player.LocalProperties().Set(weaponKillsKey, kills);
+    SetWeaponKills(player, kills);
     return kills;
 }
 
-void ArmsRaceLevels::SetLevel(const RoomPlayer& player, int level, double time) {
-    RoomTable& properties = player.LocalProperties();
-    properties.Set(weaponKillsKey, 0);
-    properties.Set(levelChangeTimeKey, time);
-    properties.Set(levelKey, level);
-    properties.Set(scoreKey, level);
-    RoomClient::Current().RaiseCallback(RoomCallback::PlayerPropertiesChanged,
-                                        {player, RoomTable{{scoreKey, level}}});
+void ArmsRaceLevels::ApplyLevelUp(const RoomPlayer& player, double time, int level) {
+    SetWeaponKills(player, 0);
+    SetLevelChangeTime(player, time);
+    // Last: who hears of it finds the others current.
+    SetLevel(player, level);
+}
+
+void ArmsRaceLevels::ApplyLevelDown(const RoomPlayer& player, double time, int level) {
+    ApplyLevelUp(player, time, std::max(level, 0));
+}
+
+std::vector<RoomPlayer> ArmsRaceLevels::OrderByLevel(std::vector<RoomPlayer> players) {
+    return ArmsRacePlayerComparer().Order(std::move(players));
 }
 
 int ArmsRacePlayerComparer::Compare(const RoomPlayer& x, const RoomPlayer& y) const {

@@ -15,12 +15,19 @@ struct ArmsRaceLevels {
     static double GetLevelChangeTime(const RoomPlayer& player);
     // The kills with the weapon of their rung. Only their own client knows.
     static int GetWeaponKills(const RoomPlayer& player);
+    static void SetWeaponKills(const RoomPlayer& player, int kills);
+    static void SetLevelChangeTime(const RoomPlayer& player, double time);
+    // This client's listeners hear of the new score as if it had come from the room.
+    static void SetLevel(const RoomPlayer& player, int level);
     // Counts a kill and returns the new number.
     static int AddWeaponKill(const RoomPlayer& player);
 
-    // Puts a player on a rung, from the first kill on again. This client's listeners hear of the new score as
-    // if it had come from the room, when all of it is known.
-    static void SetLevel(const RoomPlayer& player, int level, double time);
+    // Put a player on a rung, from the first kill on again. Nobody falls below the lowest one.
+    static void ApplyLevelUp(const RoomPlayer& player, double time, int level);
+    static void ApplyLevelDown(const RoomPlayer& player, double time, int level);
+
+    // The players by their rungs, see ArmsRacePlayerComparer.
+    static std::vector<RoomPlayer> OrderByLevel(std::vector<RoomPlayer> players);
 };
 
 // Ranks the players of an arms race: the higher rung first; among equals who was there earlier.

@@ -35,22 +35,22 @@ void ArmsRaceRpcHelper::OnReturnToPool() {
 void ArmsRaceRpcHelper::LevelUpViaServer(int32_t level, const RoomMessageInfo& info) {
     log.Info(FormatText("LevelUpViaServer sender {0}", info.senderNumber));
     if (!climbs.Count(info)) return Refuse(info, "climbs too fast");
-    Apply(level, info, OnLevelUp);
+    Apply(level, info, &ArmsRaceLevels::ApplyLevelUp, OnLevelUp);
 }
 
 void ArmsRaceRpcHelper::LevelDownViaServer(int32_t level, const RoomMessageInfo& info) {
     log.Info(FormatText("LevelDownViaServer sender {0}", info.senderNumber));
-    Apply(level, info, OnLevelDown);
+    Apply(level, info, &ArmsRaceLevels::ApplyLevelDown, OnLevelDown);
 }
 
-void ArmsRaceRpcHelper::Apply(int level, const RoomMessageInfo& info,
+void ArmsRaceRpcHelper::Apply(int level, const RoomMessageInfo& info, LevelChange change,
                               const Action<const RoomPlayer&, bool>& handler) const {
     if (!info.sender) return;
     const auto& armsRace = dynamic_cast<const ArmsRaceController&>(*GameController::Instance());
     const int last = int(armsRace.Weapons().size());
     // Nobody leaves out a rung on the way up.
     if (level > ArmsRaceLevels::GetLevel(info.sender) + 1) return Refuse(info, "leaves out a rung");
-    ArmsRaceLevels::SetLevel(info.sender, std::clamp(level, 0, last), info.Time());
+    change(info.sender, info.Time(), std::clamp(level, 0, last));
     handler(info.sender, !IsHistory(info));
 }
 

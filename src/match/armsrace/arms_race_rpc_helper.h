@@ -25,7 +25,9 @@ public:
 private:
     void LevelUpViaServer(int32_t level, const RoomMessageInfo& info);
     void LevelDownViaServer(int32_t level, const RoomMessageInfo& info);
-    void Apply(int level, const RoomMessageInfo& info, const Action<const RoomPlayer&, bool>& handler) const;
+    using LevelChange = void (*)(const RoomPlayer& player, double time, int level);
+    void Apply(int level, const RoomMessageInfo& info, LevelChange change,
+               const Action<const RoomPlayer&, bool>& handler) const;
 
     // Bounds the climbs of a player: each takes a kill with another weapon.
     CallBound climbs{6};
