@@ -4,8 +4,8 @@ namespace game {
 
 FlagSoundEmitter::FlagSoundEmitter(std::string_view path)
     : event(path),
-      flagStateIndex(event.ParameterIndex("flag state")),
-      musicOffIndex(event.ParameterIndex("flag music off")) {}
+      flagStateIndex(event.ParameterIndex(FlagStateParameter)),
+      musicOffIndex(event.ParameterIndex(MusicOffParameter)) {}
 
 void FlagSoundEmitter::Play(Vector3 position, int flagState) {
     if (isStopped) return;

@@ -21,6 +21,8 @@ public:
 private:
     static constexpr int GroundedState = 0;
     static constexpr int CarriedState = 1;
+    static constexpr const char* FlagStateParameter = "flag state";
+    static constexpr const char* MusicOffParameter = "flag music off";
 
     void Play(Vector3 position, int flagState);
 
