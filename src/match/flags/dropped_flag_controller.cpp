@@ -36,6 +36,7 @@ void DroppedFlagController::ShowAt(Vector3 position) {
 
 void DroppedFlagController::OnReturnToPool() {
     GetObject().SetActive(false);
+    GetObject().SetParent(nullptr);
 }
 
 void DroppedFlagController::UpdateMusic() {
