@@ -12,6 +12,7 @@
 #include "engine/objects/loop.h"
 #include "inventory/currency_type.h"
 #include "inventory/inventory_manager.h"
+#include "match/end/reward_state.h"
 #include "match/game_controller.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/room_properties_extensions.h"
@@ -70,10 +71,20 @@ void MatchEarnings::ClaimRewards() {
     const int place = GetGoodGamePlace();
     const bool isDropInGame = IsDropInGame();
     isClaimed = true;
-    LoggerOf<MatchEarnings>().Info(FormatText("IsLevelUp ={0}", isLevelUp));
-    LoggerOf<MatchEarnings>().Info(FormatText("GoodGamePlace ={0}", place));
-    LoggerOf<MatchEarnings>().Info(FormatText("IsDropInGame ={0}", isDropInGame));
-    if (OrvexPlayerApi::IsInitialized()) ClaimAsync(isLevelUp, place, isDropInGame);
+    ClaimAsync(isLevelUp, place, isDropInGame);
+}
+
+MatchEarnings::Grant MatchEarnings::GrantLevelUpReward() {
+    return InventoryManager::Instance()->DropOnLevelUp();
+}
+
+MatchEarnings::Grant MatchEarnings::GrantGoodGameReward(int place) {
+    return InventoryManager::Instance()->DropOnGoodGame(place);
+}
+
+MatchEarnings::Grant MatchEarnings::GrantDropInGameReward() {
+    const bool isPro = OrvexPlayerService::Instance()->Player.Get()->TimeInGame > proTimeInGame;
+    return isPro ? InventoryManager::Instance()->DropInGamePro() : InventoryManager::Instance()->DropInGame();
 }
 
 RewardMessage MatchEarnings::GetReward(const OrvexInventoryResult& result) {
@@ -87,9 +98,18 @@ RewardMessage MatchEarnings::GetReward(const OrvexInventoryResult& result) {
     return reward;
 }
 
-// False when the same was granted only a moment ago.
+void MatchEarnings::SendReward(const OrvexInventoryResult& result, RewardType type) {
+    RewardMessage reward = GetReward(result);
+    reward.Type = type;
+    const bool isAnything = reward.ItemDefinitionId != 0 || reward.Gold > 0 || reward.Coins >= 1;
+    // The player may have left.
+    if (isAnything && GameRpcHelper::IsInitialized()) GameRpcHelper::Instance()->OnReward(reward);
+}
+
+// False when the same was granted only a moment ago, and without a back end.
 static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, RewardType type,
                         void (*report)(const AnalyticsEvents::Drop&)) {
+    if (!OrvexPlayerApi::IsInitialized()) co_return false;
     // A request that was lost on its way can't be repeated, for the back end may have carried it out. So none
     // is sent without a connection, as long as there is hope for one.
     const float end = Time::UnscaledNow() + reconnectTimeout;
@@ -99,32 +119,28 @@ static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, Rewar
     try {
         const auto result = co_await grant();
         report(result);
-        RewardMessage reward = MatchEarnings::GetReward(*result);
-        reward.Type = type;
-        const bool isAnything = reward.ItemDefinitionId != 0 || reward.Gold > 0 || reward.Coins >= 1;
-        // The player may have left.
-        if (isAnything && GameRpcHelper::IsInitialized()) GameRpcHelper::Instance()->OnReward(reward);
+        MatchEarnings::SendReward(*result, type);
         co_return true;
     } catch (const RecipeExecutionIntervalRpcException& tooSoon) {
-        LoggerOf<MatchEarnings>().Info(DescribeFailure(tooSoon));
+        LoggerOf<RewardState>().Info(DescribeFailure(tooSoon));
         co_return false;
     }
 }
 
 // Goes on when the player leaves the match.
 Task<> MatchEarnings::ClaimAsync(bool isLevelUp, int goodGamePlace, bool isDropInGame) {
-    const auto inventory = [] { return InventoryManager::Instance(); };
-    if (isLevelUp && co_await Claim([=] { return inventory()->DropOnLevelUp(); }, RewardType::LevelUp,
-                                    &AnalyticsEvents::ReportLevelUpDrop))
+    const TaggedLogger& log = LoggerOf<RewardState>();
+    log.Info(FormatText("IsLevelUp ={0}", isLevelUp));
+    if (isLevelUp &&
+        co_await Claim(&GrantLevelUpReward, RewardType::LevelUp, &AnalyticsEvents::ReportLevelUpDrop))
         co_return;
+    log.Info(FormatText("GoodGamePlace ={0}", goodGamePlace));
     if (goodGamePlace >= 1)
-        co_await Claim([=] { return inventory()->DropOnGoodGame(goodGamePlace); }, RewardType::GoodGame,
+        co_await Claim([=] { return GrantGoodGameReward(goodGamePlace); }, RewardType::GoodGame,
                        &AnalyticsEvents::ReportGoodGameDrop);
-    const auto drop = [=] {
-        const bool isPro = OrvexPlayerService::Instance()->Player.Get()->TimeInGame > proTimeInGame;
-        return isPro ? inventory()->DropInGamePro() : inventory()->DropInGame();
-    };
-    if (isDropInGame) co_await Claim(drop, RewardType::DropInGame, &AnalyticsEvents::ReportInGameDrop);
+    log.Info(FormatText("IsDropInGame ={0}", isDropInGame));
+    if (isDropInGame)
+        co_await Claim(&GrantDropInGameReward, RewardType::DropInGame, &AnalyticsEvents::ReportInGameDrop);
 }
 
 }  // namespace game

@@ -38,8 +38,15 @@ public:
 
     // What the back end has given: the first item, and whole coins and gold.
     static RewardMessage GetReward(const OrvexInventoryResult& result);
+    // Tells everybody of it, if it is anything.
+    static void SendReward(const OrvexInventoryResult& result, RewardType type);
 
 private:
+    // What the back end answers.
+    using Grant = Task<std::shared_ptr<const OrvexInventoryResult>>;
+    static Grant GrantLevelUpReward();
+    static Grant GrantGoodGameReward(int place);
+    static Grant GrantDropInGameReward();
     static Task<> ClaimAsync(bool isLevelUp, int goodGamePlace, bool isDropInGame);
 
     Ref<GameController> controller;
