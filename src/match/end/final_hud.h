@@ -27,6 +27,11 @@ public:
     Ref<T> GetView() const {
         return _resultTabView->FindInChildren<T>(true);
     }
+    // The same for the whole HUD.
+    template <class T>
+    Ref<T> GetView2() const {
+        return GetObject().FindInChildren<T>(true);
+    }
     const Ref<Object>& StatisticsTabView() const { return _statisticsTabView; }
 
     void VisitFields(FieldVisitor& visit) override;
