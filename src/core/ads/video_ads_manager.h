@@ -5,9 +5,9 @@
 namespace game {
 
 // Who asked for a video ad hears how it went.
-class VideoAdListener {
+class IVideoAdsListener {
 public:
-    virtual ~VideoAdListener() = default;
+    virtual ~IVideoAdsListener() = default;
     virtual void OnVideoAdStarted() = 0;
     // Watched to the end: the reward is due.
     virtual void OnVideoAdComplete() = 0;
@@ -28,7 +28,7 @@ public:
     bool IsAdAvailable() const { return false; }
     void RequestAd() {}
     void Show() {}
-    void SetListener(const Ref<VideoAdListener>&) {}
+    void SetListener(const Ref<IVideoAdsListener>&) {}
 
     // Stored when it returns.
     static void SetSetGdprConsent(bool consent);

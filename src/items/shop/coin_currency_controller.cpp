@@ -46,7 +46,7 @@ void CoinCurrencyController::Open(float newRequiredAmount) {
 }
 
 void CoinCurrencyController::OnOpen() {
-    VideoAdsManager::Instance()->SetListener(Ref<VideoAdListener>(this));
+    VideoAdsManager::Instance()->SetListener(Ref<IVideoAdsListener>(this));
     adInProgress = false;
     RequestAdIfNeeded();
     RefreshVideoPack();

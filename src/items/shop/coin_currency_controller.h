@@ -19,7 +19,7 @@ struct VideoAdsLimitState {
 };
 
 // Where the player gets coins: for watching an ad, which they can do so many times an hour, or for gold.
-class CoinCurrencyController : public TabController<CoinCurrencyController>, public VideoAdListener {
+class CoinCurrencyController : public TabController<CoinCurrencyController>, public IVideoAdsListener {
 public:
     static constexpr int32_t DefaultVideoAdsLimit = 5;
     static constexpr int32_t DefaultVideoAdsInterval = 3600;

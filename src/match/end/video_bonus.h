@@ -11,7 +11,7 @@ class Button;
 class RewardView;
 
 // Offers the player one more reward after a match for watching a video, if there is one.
-class VideoBonus : public Component, public VideoAdListener {
+class VideoBonus : public Component, public IVideoAdsListener {
 public:
     // Takes the button, which is hidden until there is an offer.
     void Init(const Ref<Button>& newButton, const Ref<RewardView>& newRewardView);
