@@ -6,6 +6,7 @@
 #include "hud/pause/pause_side_bar.h"
 #include "hud/pause/pause_tab_controller.h"
 #include "hud/pause/pause_view.h"
+#include "matchdata/messages_screen.h"
 #include "ui/sound/sound_manager.h"
 
 namespace game {
@@ -13,10 +14,15 @@ namespace game {
 REGISTER_CLASS(PauseHud);
 
 Routine PauseHud::InitYield() {
-    // By its name: it belongs to the menu, which matches know nothing of.
-    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>(ResourcePaths::SettingsScene);
-    if (ScenePrefab::Instance()->Has<TabControllerBase>())
-        settingsController = ScenePrefab::Instance()->Singleton<TabControllerBase>(_contentTransform, false);
+    // By their names: they belong to the menu, which matches know nothing of.
+    const std::pair<const char*, Ref<TabControllerBase>*> screens[] = {
+        {ResourcePaths::MessagesControllerScene, &messagesController},
+        {ResourcePaths::SettingsScene, &settingsController}};
+    for (const auto& [scene, screen] : screens) {
+        co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>(scene);
+        if (ScenePrefab::Instance()->Has<TabControllerBase>())
+            *screen = ScenePrefab::Instance()->Singleton<TabControllerBase>(_contentTransform, false);
+    }
 }
 
 void PauseHud::Init() {
@@ -29,12 +35,16 @@ void PauseHud::Init() {
     _pauseSideBar->BackToGameButton()->BackClickHandler = back;
     _pauseSideBar->ChangeTeamButton()->GetButton()->Clicked.Add(this, &PauseHud::OnChangeTeamClick);
     _pauseTabController->ExitGameHandler = {this, &PauseHud::OnExitGame};
+    if (messagesController && NewMessageHandler)
+        messagesController->NewNotificationEvent.Add(NewMessageHandler);
     header = GameHud::Instance()->GetView<PauseView>();
     header->GetObject().SetParent(Ref<Object>(&_pauseTabController->GetObject()));
 }
 
 void PauseHud::OnOpen() {
     Hud::OnOpen();
+    for (const Ref<TabControllerBase>& screen : {settingsController, messagesController})
+        if (screen) screen->GetObject().SetActive(false);
     _pauseSideBar->Select(_pauseTabController);
     header->Show();
     SoundManager::Instance()->PlayPauseMusic();
@@ -62,6 +72,12 @@ void PauseHud::OnExitGame() {
 
 void PauseHud::Refresh() {
     _pauseTabController->Refresh();
+}
+
+void PauseHud::OpenChat(const std::shared_ptr<OrvexFriend>& player) {
+    // No bar has done it.
+    if (!std::exchange(areMessagesReady, true)) messagesController->Init();
+    messagesController->Find<IMessagesScreen>()->OpenWith(player);
 }
 
 void PauseHud::SetTeamChangeEnabled(bool enabled) {

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "ui/hud.h"
 
 namespace game {
 
+class OrvexFriend;
 class PauseSideBar;
 class PauseTabController;
 class PauseView;
@@ -22,7 +25,12 @@ public:
     void Init() override;
     // Shows the lists of players anew.
     void Refresh();
+    // Opens the screen with the player's messages on the chat with a friend.
+    void OpenChat(const std::shared_ptr<OrvexFriend>& player);
+    int GetNotificationsCount() const { return 0; }
 
+    // Called for each new message, if it is set before Init.
+    Action<> NewMessageHandler;
     // The player wants another team; wants to leave, and hasn't confirmed it yet.
     Action<> TeamChangeHandler;
     Action<> ExitGameHandler;
@@ -45,6 +53,8 @@ private:
     // The parent of the screens of other areas.
     Ref<Object> _contentTransform;
     Ref<PauseTabController> _pauseTabController;
+    Ref<TabControllerBase> messagesController;
+    bool areMessagesReady = false;
     Ref<TabControllerBase> settingsController;
     // The first page with its buttons: a view of the match's HUD, since others add to it.
     Ref<PauseView> header;

@@ -10,6 +10,8 @@ void PauseSideBar::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_pauseTabButton));
     visit(FIELD(_changeTeamButton));
     visit(FIELD(_settingsTabButton));
+    visit(FIELD(_chatTabButton));
+    visit(FIELD(battlePassButton));
 }
 
 }  // namespace game
