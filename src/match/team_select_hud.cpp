@@ -26,7 +26,8 @@ void TeamSelectHud::Init() {
     HudBase::Init();
     gameController = GameController::Instance();
     _spectatorSelectButton->GetObject().SetActive(false);
-    for (const Team team : {Team::Tr, Team::Ct}) SelectButton(team)->Clicked.Add([=, this] { Select(team); });
+    _trSelectButton->Clicked.Add(this, &TeamSelectHud::OnSelectTrButton);
+    _ctSelectButton->Clicked.Add(this, &TeamSelectHud::OnSelectCtButton);
 }
 
 void TeamSelectHud::OnOpen() {

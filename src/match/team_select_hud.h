@@ -1,7 +1,11 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "core/world/team.h"
 #include "engine/widgets/back_handler.h"
+#include "room/room_player.h"
 #include "ui/hud.h"
 
 namespace game {
@@ -18,6 +22,8 @@ public:
     void Init() override;
     // Shows who is in which team as of now. Called whenever that changes while the screen is open.
     void Refresh();
+    void Refresh(const RoomPlayer&, const RoomTable&) { Refresh(); }
+    std::vector<std::string> SensitivePlayerProperties() const { return {"team"}; }
     bool IsVisible() const { return IsOpen(); }
     // Who has no side yet can only leave the match.
     void OnBack() override;
@@ -28,6 +34,8 @@ protected:
     void OnOpen() override;
 
 private:
+    void OnSelectTrButton() { Select(Team::Tr); }
+    void OnSelectCtButton() { Select(Team::Ct); }
     void Select(Team team);
     void Join(Team team);
     // Marks the side that the player waits for; none marks neither.

@@ -33,10 +33,18 @@ void TeamSelectView::VisitFields(FieldVisitor& visit) {
 void TeamSelectView::Init(const Ref<GameController>& controller) {
     if (!controller) throw ArgumentNullException("gameController");
     gameController = controller;
-    _trButton->Clicked.Add([this] { OnClick(Team::Tr); });
-    _ctButton->Clicked.Add([this] { OnClick(Team::Ct); });
-    _trSelectButton->Clicked.Add([this] { gameController->ChangeTeamTo(Team::Tr); });
-    _ctSelectButton->Clicked.Add([this] { gameController->ChangeTeamTo(Team::Ct); });
+    _trButton->Clicked.Add(this, &TeamSelectView::OnClickTrButton);
+    _ctButton->Clicked.Add(this, &TeamSelectView::OnClickCtButton);
+    _trSelectButton->Clicked.Add(this, &TeamSelectView::OnSelectTrButton);
+    _ctSelectButton->Clicked.Add(this, &TeamSelectView::OnSelectCtButton);
+}
+
+void TeamSelectView::OnSelectTrButton() {
+    gameController->ChangeTeamTo(Team::Tr);
+}
+
+void TeamSelectView::OnSelectCtButton() {
+    gameController->ChangeTeamTo(Team::Ct);
 }
 
 void TeamSelectView::SetLevelImage(const Ref<Texture>& texture) {

@@ -36,6 +36,10 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void OnClickTrButton() { OnClick(Team::Tr); }
+    void OnClickCtButton() { OnClick(Team::Ct); }
+    void OnSelectTrButton();
+    void OnSelectCtButton();
     void OnClick(Team team);
     void SetTrActive(bool active);
     void SetCtActive(bool active);
