@@ -111,11 +111,11 @@ void AimView::UpdateCollimatorSight(const GunController& gun) {
     const float progress = gun.SightViewControl().Progress();
     switch (gun.CurrentAimingMode()) {
         case AimingState::StartingAiming:
-            return SetCollimator(params._backgroundFadeInCurve(progress),
-                                 params._sightPointFadeInCurve(progress));
+            return SetCollimator(params.BackgroundFadeInCurve()(progress),
+                                 params.SightPointFadeInCurve()(progress));
         case AimingState::FinishingAiming:
-            return SetCollimator(params._backgroundFadeOutCurve(progress),
-                                 params._sightPointFadeInCurve(progress));
+            return SetCollimator(params.BackgroundFadeOutCurve()(progress),
+                                 params.SightPointFadeInCurve()(progress));
         case AimingState::Aiming:
             return SetCollimator(1, 1);
         default:
@@ -124,7 +124,7 @@ void AimView::UpdateCollimatorSight(const GunController& gun) {
 }
 
 void AimView::SetCollimator(float background, float point) {
-    const float alpha = background * _collimatorSightViewParams._backgroundAlpha / 255;
+    const float alpha = background * _collimatorSightViewParams.BackgroundAlpha() / 255;
     for (const Ref<Image>& image : _collimatorBackgrounds) SetAlpha(*image, alpha);
     SetAlpha(*_collimatorSightPoint, point);
     _collimatorSight->SetLocalScale({1, 1, 1});

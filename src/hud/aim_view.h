@@ -14,14 +14,21 @@ class WeaponController;
 struct CrosshairSettings;
 
 // How the picture darkens around a collimator sight on its way to the eye and back, over that way's progress.
-struct CollimatorSightViewParams {
+class CollimatorSightViewParams {
+public:
+    const Curve& BackgroundFadeInCurve() const { return _backgroundFadeInCurve; }
+    const Curve& BackgroundFadeOutCurve() const { return _backgroundFadeOutCurve; }
+    const Curve& SightPointFadeInCurve() const { return _sightPointFadeInCurve; }
+    // How dark the picture gets around the sight, 0 to 255.
+    float BackgroundAlpha() const { return _backgroundAlpha; }
+
+    void VisitFields(FieldVisitor& visit);
+
+private:
     Curve _backgroundFadeInCurve;
     Curve _backgroundFadeOutCurve;
     Curve _sightPointFadeInCurve;
-    // How dark the picture gets around the sight, 0 to 255.
     float _backgroundAlpha = 255;
-
-    void VisitFields(FieldVisitor& visit);
 };
 
 // What helps to aim, in the middle of the picture: the crosshair, the inside of a scope, or the point of a

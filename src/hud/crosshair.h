@@ -12,6 +12,11 @@ public:
     void SetSettings(const CrosshairSettings& value);
     // Whether there are lines that spread with the weapon's inaccuracy.
     bool IsDynamic() const { return settings.LineEnabled && settings.IsDynamic; }
+    const Ref<Image>& TopAccuracyPanel() const { return _topAccuracyPanel; }
+    const Ref<Image>& BottomAccuracyPanel() const { return _bottomAccuracyPanel; }
+    const Ref<Image>& RightAccuracyPanel() const { return _rightAccuracyPanel; }
+    const Ref<Image>& LeftAccuracyPanel() const { return _leftAccuracyPanel; }
+    const Ref<Image>& CenterPoint() const { return _centerPoint; }
     // Moves the lines outward, in canvas units.
     void SetSpread(float spread);
 

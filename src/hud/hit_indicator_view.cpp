@@ -36,20 +36,22 @@ void HitIndicatorView::Release(HitIndicator& indicator) {
     indicator.image->SetEnabled(false);
 }
 
-HitIndicatorView::HitIndicator* HitIndicatorView::ChooseIndicator(int shooterId) {
-    HitIndicator* oldest = nullptr;
-    HitIndicator* free = nullptr;
-    for (HitIndicator& indicator : indicators) {
-        if (indicator.shooterId == shooterId) return &indicator;
-        if (!free && !indicator.isActive) free = &indicator;
-        if (!oldest || indicator.startTime < oldest->startTime) oldest = &indicator;
-    }
-    return free ? free : oldest;
+HitIndicatorView::HitIndicator* HitIndicatorView::GetIndicatorById(int shooterId) {
+    const auto found = std::ranges::find(indicators, shooterId, &HitIndicator::shooterId);
+    return found == indicators.end() ? nullptr : &*found;
+}
+
+HitIndicatorView::HitIndicator* HitIndicatorView::GetFreeOrOldestIndicator() {
+    const auto found = std::ranges::min_element(indicators, {}, [](const HitIndicator& indicator) {
+        return indicator.isActive ? indicator.startTime : -1;
+    });
+    return found == indicators.end() ? nullptr : &*found;
 }
 
 void HitIndicatorView::OnHit(const HitsMessage& hit) {
     const int shooterId = playerController->HitController()->LastShooter().Number();
-    HitIndicator* indicator = ChooseIndicator(shooterId);
+    HitIndicator* indicator = GetIndicatorById(shooterId);
+    if (!indicator) indicator = GetFreeOrOldestIndicator();
     if (!indicator) return;
     indicator->image->SetEnabled(true);
     indicator->shooterId = shooterId;

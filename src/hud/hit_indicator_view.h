@@ -35,9 +35,10 @@ private:
     };
 
     void OnHit(const HitsMessage& hit);
-    // The indicator for a shooter: their own, a free one, or that of the oldest hit. None when there are no
-    // images.
-    HitIndicator* ChooseIndicator(int shooterId);
+    // The shooter's own indicator, if they have one.
+    HitIndicator* GetIndicatorById(int shooterId);
+    // None when there are no images.
+    HitIndicator* GetFreeOrOldestIndicator();
     void UpdateIndicators();
     static void Release(HitIndicator& indicator);
 

@@ -81,11 +81,11 @@ void HUDView::OnCreate() {
 void HUDView::Initialize(const Ref<TouchController>& touchController) {
     ItemSelectArea& weapons = *touchController->WeaponSelectArea;
     weapons.onItemSelect.Add(this, &HUDView::OnWeaponSlotSelect);
-    weapons.onItemSelected.Add(this, &HUDView::OnSlotSelected);
+    weapons.onItemSelected.Add(this, &HUDView::OnWeaponSlotSelected);
     weapons.onTouchDownEvent.Add(this, &HUDView::OnWeaponTouchDown);
     ItemSelectArea& grenades = *touchController->GrenadeSelectArea;
     grenades.onItemSelect.Add(this, &HUDView::OnGrenadeSlotSelect);
-    grenades.onItemSelected.Add(this, &HUDView::OnSlotSelected);
+    grenades.onItemSelected.Add(this, &HUDView::OnGrenadeSlotSelected);
     grenades.onTouchDownEvent.Add(this, &HUDView::OnGreandeTouchDown);
 }
 
@@ -152,7 +152,11 @@ void HUDView::OnGrenadeSlotSelect(int slot) {
     ItemSelectView->SetSelectedSlot(slot > slotsInList ? slot - slotsInList : slot);
 }
 
-void HUDView::OnSlotSelected(int slot) {
+void HUDView::OnWeaponSlotSelected(int slot) {
+    ItemSelectView->Hide();
+}
+
+void HUDView::OnGrenadeSlotSelected(int slot) {
     ItemSelectView->Hide();
 }
 

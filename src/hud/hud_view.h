@@ -49,7 +49,8 @@ private:
     void OnGreandeTouchDown() { ShowItems(WeaponSlot::Grenades); }
     void OnWeaponSlotSelect(int slot);
     void OnGrenadeSlotSelect(int slot);
-    void OnSlotSelected(int slot);
+    void OnWeaponSlotSelected(int slot);
+    void OnGrenadeSlotSelected(int slot);
 
     Ref<game::AimView> AimView;
     Ref<game::AimButton> AimButton;

@@ -33,11 +33,15 @@ void PlayerStatsView::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_vestAndHelmetSprite));
 }
 
-void PlayerStatsView::SetPlayerController(const Ref<PlayerController>& player) {
+void PlayerStatsView::SetWidgetsEnabled(bool enabled) {
     for (const Ref<Graphic>& widget :
          {Ref<Graphic>(_armorText), Ref<Graphic>(_hpText), Ref<Graphic>(_armorFillImg),
           Ref<Graphic>(_hpFillImg), Ref<Graphic>(_armorImg), Ref<Graphic>(_hpImg)})
-        widget->SetEnabled(bool(player));
+        widget->SetEnabled(enabled);
+}
+
+void PlayerStatsView::SetPlayerController(const Ref<PlayerController>& player) {
+    SetWidgetsEnabled(bool(player));
     if (!player) _danger->SetEnabled(false);
     if (player) maxHealth = float(player->GetMaxHealth());
 }

@@ -15,6 +15,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void SetWidgetsEnabled(bool enabled);
+
     // Covers the edge of the picture.
     Ref<Image> _danger;
     Ref<Image> _hpImg;

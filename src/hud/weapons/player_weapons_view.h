@@ -13,6 +13,8 @@ class WeaponParameters;
 // player is shown.
 class PlayerWeaponsView : public View {
 public:
+    static constexpr int MaxWeaponCount = 5;
+
     void SetWeapons(const RoomPlayer& player);
     void SetMoney(int money);
     // Shows or hides the money; hidden at first.
