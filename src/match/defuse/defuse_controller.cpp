@@ -179,11 +179,13 @@ Routine DefuseController::InstantiateSceneManagers() {
     co_yield GameController::InstantiateSceneManagers();
     co_yield BombManager::Instantiate();
     InitBombSites();
-    WeaponDropManager::Instance()->TakeRule = [this](WeaponId id) {
-        return id != WeaponId::Bomb || GetTeam() != Team::Ct;
-    };
+    WeaponDropManager::Instance()->TakeRule = [this](WeaponId id) { return CanTakeWeapon(id); };
     RadarManager::Instance()->AddDrawer(std::shared_ptr<IRadarWeaponDrawer>(_radarBombDrawer));
     RadarManager::Instance()->AddDrawer(std::shared_ptr<IRadarObjectDrawer>(_plantedBombDrawer));
+}
+
+bool DefuseController::CanTakeWeapon(WeaponId id) const {
+    return id != WeaponId::Bomb || GetTeam() != Team::Ct;
 }
 
 void DefuseController::InitBombSites() {
@@ -431,7 +433,7 @@ void DefuseController::StartWeaponBuy() {
     StartWeaponBuyTimer(start, _weaponBuyTime);
 }
 
-bool DefuseController::CanBuyWeapons() const {
+bool DefuseController::IsInBuyZone() const {
     const Team team = GetTeam();
     if (team == Team::None) throw Exception("Invalid team state!");
     if (!IsPlayerAlive()) return false;

@@ -48,8 +48,7 @@ public:
     // --- buying ---
 
     bool IsWeaponBuySupport() const override { return true; }
-    // Whether the player stands in a buy zone of their team. Exception "Invalid team state!" without a team.
-    bool CanBuyWeapons() const override;
+    bool CanBuyWeapons() const override { return IsInBuyZone(); }
     bool CanBuyWeapon(const Ref<WeaponParameters>& weapon) const override;
     void BuyWeapon(const Ref<WeaponParameters>& weapon) override;
     bool IsWeaponDropSupport() const override { return true; }
@@ -103,6 +102,10 @@ protected:
     void OnNobodyToSpectate() override;
 
 private:
+    // Whether the player stands in a buy zone of their team. Exception "Invalid team state!" without a team.
+    bool IsInBuyZone() const;
+    bool CanTakeWeapon(WeaponId id) const;
+
     // Announces the first round, and the one that decides.
     void AnnounceRound();
     void SpawnOrSpectate();
