@@ -102,6 +102,10 @@ void SantaClausController::RegisterSceneManagers(GameTemplatePool& pool) {
 Routine SantaClausController::InstantiateSceneManagers() {
     co_yield DeathmatchController::InstantiateSceneManagers();
     co_yield SantaClauseManager::Instantiate();
+    OnSantaClauseManagerCreated();
+}
+
+void SantaClausController::OnSantaClauseManagerCreated() {
     SantaClauseManager::Instance()->OnSantaChangedToMeHandler = {this,
                                                                  &SantaClausController::OnSantaChangedToMe};
 }
@@ -124,13 +128,16 @@ void SantaClausController::InitViews() {
 
 void SantaClausController::InitRadar() {
     DeathmatchController::InitRadar();
-    const auto showEffect = [this](bool isMiniMap) { modeView->RadarEffect()->SetVisible(isMiniMap); };
-    radarView->OnFullVersionChangedHandler = [showEffect](bool isFull) { showEffect(!isFull); };
+    radarView->OnFullVersionChangedHandler = [this](bool isFull) { OnRadarFullVersionChanged(isFull); };
     // The effect belongs to a map, which nobody has who isn't in the level.
-    radarView->VisibleChanged.Add(showEffect);
+    radarView->VisibleChanged.Add([this](bool isVisible) { OnRadarFullVersionChanged(!isVisible); });
     radarView->SetLastPositionSprite(_lastPositionSprite);
     radarView->SetArrowSprite(_arrowSprite);
     radarView->SetDiedSprite(_diedSprite);
+}
+
+void SantaClausController::OnRadarFullVersionChanged(bool fullVersion) {
+    modeView->RadarEffect()->SetVisible(!fullVersion);
 }
 
 void SantaClausController::OnRadarManagerCreated() {
@@ -196,7 +203,7 @@ void SantaClausController::AfterPlayerSpawned(const Ref<game::PlayerController>&
     if (isSanta) {
         SetPlayerWeapon(WeaponId::CandyCane);
         SetPlayerWeapon(WeaponId::GrenadeSnowball);
-        PlaySound(_santaClausSoundEvents.OnSantaSpawnedEvent());
+        PlaySantaSpawnedSound();
     } else {
         static constexpr GunType pistols[] = {GunType::Pistol};
         static constexpr GunType guns[] = {GunType::Heavy, GunType::Rifels, GunType::Smg, GunType::Shotgun};
@@ -220,16 +227,25 @@ void SantaClausController::LocalSantaUpdate() {
 }
 
 void SantaClausController::OnSantaChangedToMe(int) {
-    const SpawnPoint place{PlayerController()->Transform().Position(),
-                           PlayerController()->Transform().Rotation()};
+    const Vector3 position = PlayerController()->Transform().Position();
+    const Quaternion rotation = PlayerController()->Transform().Rotation();
     DestroyPlayer();
     PlayerPropertiesExtensions::SetTeam(Player(), Team::Tr);
-    if (CanSpawnPlayer()) InstantiatePlayer(Team::Tr, place);
+    SpawnSantaAt(position, rotation);
+}
+
+void SantaClausController::SpawnSantaAt(Vector3 position, const Quaternion& rotation) {
+    if (PlayerController()) DestroyPlayer();
+    if (CanSpawnPlayer()) InstantiatePlayer(Team::Tr, {position, rotation});
 }
 
 void SantaClausController::OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) {
     DeathmatchController::OnRemotePlayerSpawned(player);
-    if (player->GetTeam() == Team::Tr) PlaySound(_santaClausSoundEvents.OnSantaSpawnedEvent());
+    if (player->GetTeam() == Team::Tr) PlaySantaSpawnedSound();
+}
+
+void SantaClausController::PlaySantaSpawnedSound() {
+    PlaySound(_santaClausSoundEvents.OnSantaSpawnedEvent());
 }
 
 // --- the end of a Santa ---

@@ -83,7 +83,12 @@ protected:
 private:
     // Called in every frame of the fight: reaches for the hat, and earns what Santa earns.
     void LocalSantaUpdate();
+    void OnSantaClauseManagerCreated();
     void OnSantaChangedToMe(int viewId);
+    void SpawnSantaAt(Vector3 position, const Quaternion& rotation);
+    void PlaySantaSpawnedSound();
+    // The effect lies over the small map only.
+    void OnRadarFullVersionChanged(bool fullVersion);
     // Tells that a player has died as Santa, if they are that to everybody, and not only by their team.
     void ReportSantaDied(const Ref<game::PlayerController>& player) const;
     // Gives points, or takes them; the player sees it.
