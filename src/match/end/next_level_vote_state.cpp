@@ -55,10 +55,12 @@ void NextLevelVoteState::Enter() {
     votingView->VoteHandler = [](const std::string& levelName) {
         NextLevelVoteRpcHelper::Instance()->VoteNextLevel(levelName);
     };
-    NextLevelVoteRpcHelper::Instance()->OnVoteHandler = [](const RoomPlayer&, const std::string&) {
-        SoundManager::Instance()->PlayClickTab();
-    };
+    NextLevelVoteRpcHelper::Instance()->OnVoteHandler = &NextLevelVoteState::OnVote;
     votingView->SetText(LocalizedTexts::NextLevelVote::VoteEndsIn());
+}
+
+void NextLevelVoteState::OnVote(const RoomPlayer& sender, const std::string& levelName) {
+    SoundManager::Instance()->PlayClickTab();
 }
 
 void NextLevelVoteState::Update() {
@@ -78,11 +80,14 @@ bool NextLevelVoteState::IsFinished() {
     return false;
 }
 
+std::vector<std::string> NextLevelVoteState::GetFinalLevels() {
+    std::vector<std::string> winners = NextLevelVoteRpcHelper::Instance()->GetWinnerLevels();
+    return winners.empty() ? NextLevelVoteKeys::GetVoteLevels(*RoomClient::Current().CurrentRoom()) : winners;
+}
+
 RoomTable NextLevelVoteState::GetExitProperties() {
     RoomTable properties = FinalPhaseState::GetExitProperties();
-    std::vector<std::string> levels = NextLevelVoteRpcHelper::Instance()->GetWinnerLevels();
-    if (levels.empty()) levels = NextLevelVoteKeys::GetVoteLevels(*RoomClient::Current().CurrentRoom());
-    NextLevelVoteKeys::SetNextLevel(properties, ArrayRandom::GetRandom(levels));
+    NextLevelVoteKeys::SetNextLevel(properties, ArrayRandom::GetRandom(GetFinalLevels()));
     return properties;
 }
 

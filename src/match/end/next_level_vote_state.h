@@ -31,6 +31,10 @@ public:
     static std::vector<std::string> GetNextLevels();
 
 private:
+    // Those from which the winner is drawn: all, when nobody has voted.
+    static std::vector<std::string> GetFinalLevels();
+    static void OnVote(const RoomPlayer& sender, const std::string& levelName);
+
     Ref<NextLevelVotingView> votingView;
     // Those that are shown, whatever the room says later.
     std::vector<Ref<LevelDefinition>> levels;
