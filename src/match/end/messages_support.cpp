@@ -22,7 +22,11 @@ REGISTER_CLASS(MessagesSupport);
 
 void MessagesSupport::OnCreate() {
     GameController::Instance()->GameInitEvent.AddListener(
-        [this](const MatchRoomInfo&) { StartRoutine(CreateUi()); });
+        [this](const MatchRoomInfo& info) { OnGameInit(info); });
+}
+
+void MessagesSupport::OnGameInit(const MatchRoomInfo&) {
+    StartRoutine(CreateUi());
 }
 
 Routine MessagesSupport::CreateUi() {
@@ -45,11 +49,15 @@ Routine MessagesSupport::CreateUi() {
     const Ref<PauseView> pauseView = match->GameHud()->GetView<PauseView>();
     const Ref<MessagesPauseButton> badge = GetRequiredComponent<MessagesPauseButton>(*pauseButton);
     const Ref<MessagesButton> button = pauseView->GetObject().FindInChildren<MessagesButton>(true);
+    const auto showInMenu = [=] { button->SetMessageCount(screen->GetNotificationsCount()); };
     const auto showCount = [=] {
         badge->SetMessageCount(screen->GetNotificationsCount());
-        button->SetMessageCount(screen->GetNotificationsCount());
+        if (pauseView->IsVisible()) showInMenu();
     };
     button->Show();
+    pauseView->VisibleChanged.Add([=](bool isVisible) {
+        if (isVisible) showInMenu();
+    });
     button->OnClick = [=] {
         PauseHud::Instance()->Close();
         screen->Open();
@@ -61,6 +69,7 @@ Routine MessagesSupport::CreateUi() {
     screen->OpenStateChangedEvent.Add([others](bool isOpen) { others->SetAlpha(isOpen ? 0.01f : 1); });
     screen->NewNotificationEvent.Add(showCount);
     showCount();
+    showInMenu();
 }
 
 }  // namespace game

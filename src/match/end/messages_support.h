@@ -12,6 +12,7 @@ public:
     void OnCreate() override;
 
 private:
+    void OnGameInit(const MatchRoomInfo& info);
     Routine CreateUi();
 };
 
