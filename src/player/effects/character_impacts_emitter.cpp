@@ -11,8 +11,8 @@ void CharacterImpactsEmitter::Init() {
     AbstractEffectsEmitter::Init(parameters->EffectDetails());
 }
 
-std::vector<Ref<ParticleSystem>> CharacterImpactsEmitter::GetTemplates() {
-    return {parameters->Particles()};
+Ref<ParticleSystem> CharacterImpactsEmitter::GetTemplate(const int&) {
+    return parameters->Particles();
 }
 
 }  // namespace game

@@ -192,6 +192,9 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
         EXPECT_EQ(flash->Layer(), Layers::FirstPerson);
         EXPECT_EQ(flash->Child(0)->Layer(), Layers::FirstPerson);
     }
+    const MuzzleFlashKey key{MuzzleFlashType::SniperType1, true};
+    EXPECT_EQ(key.ToString(), "Type: SniperType1, IsFps: True");
+    EXPECT_EQ(key.GetHashCode(), 1190);
 }
 
 }  // namespace

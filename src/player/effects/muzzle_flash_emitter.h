@@ -1,16 +1,13 @@
 #pragma once
 
-#include <map>
-
+#include "player/effects/muzzle_flash_key.h"
+#include "player/effects/muzzle_flash_params.h"
 #include "player/effects/simple_effects_emitter.h"
-#include "weapons/muzzle_flash_type.h"
 
 namespace game {
 
-class MuzzleFlashParams;
-
 // Muzzle flashes. They stay where the shot left them.
-class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter> {
+class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter, MuzzleFlashKey> {
 public:
     // What is wrong with the asset is logged; then no gun flashes in this match.
     void Init();
@@ -20,13 +17,16 @@ public:
     void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
 private:
-    // Each type has two kinds of effects: seen from outside, and through the shooter's eyes.
-    std::vector<Ref<ParticleSystem>> GetTemplates() override;
-    void SetupInstance(int kind, ParticleSystem& instance) override;
+    std::vector<MuzzleFlashKey> GetKeys() override;
+    Ref<ParticleSystem> GetTemplate(const MuzzleFlashKey& key) override {
+        return FindParam(key.Type)->Particles();
+    }
+    void SetupInstance(const MuzzleFlashKey& key, ParticleSystem& instance) override;
     bool Validate() const;
+    // The entry of a type, the last one if there are several; none for a type without one.
+    const MuzzleFlashParam* FindParam(MuzzleFlashType type) const;
 
     Ref<MuzzleFlashParams> parameters;
-    std::map<MuzzleFlashType, Ref<ParticleSystem>> templates;
 };
 
 }  // namespace game

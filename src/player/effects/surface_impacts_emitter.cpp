@@ -1,5 +1,7 @@
 #include "player/effects/surface_impacts_emitter.h"
 
+#include <numeric>
+
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
 #include "core/world/main_camera.h"
@@ -98,11 +100,14 @@ bool SurfaceImpactsEmitter::Validate() const {
     return isValid;
 }
 
-std::vector<Ref<ParticleSystem>> SurfaceImpactsEmitter::GetTemplates() {
-    std::vector<Ref<ParticleSystem>> templates;
-    for (const BulletImpactParam& entry : parameters->BulletImpactParams())
-        templates.push_back(entry.Particles());
-    return templates;
+std::vector<int> SurfaceImpactsEmitter::GetKeys() {
+    std::vector<int> entries(parameters->BulletImpactParams().size());
+    std::iota(entries.begin(), entries.end(), 0);
+    return entries;
+}
+
+Ref<ParticleSystem> SurfaceImpactsEmitter::GetTemplate(const int& entry) {
+    return parameters->BulletImpactParams()[size_t(entry)].Particles();
 }
 
 void SurfaceImpactsEmitter::RegisterDecals() {

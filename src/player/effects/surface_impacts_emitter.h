@@ -14,7 +14,7 @@ enum class ViewMode : int32_t;
 
 // Bullet impacts: what a bullet or a blade leaves where it meets the level: dust or sparks, a hole (decal),
 // and a short sound.
-class SurfaceImpactsEmitter : public SimpleEffectsEmitter<SurfaceImpactsEmitter> {
+class SurfaceImpactsEmitter : public SimpleEffectsEmitter<SurfaceImpactsEmitter, int> {
 public:
     // Called after the WeaponManager's. What is wrong with the asset is logged; then there are no impacts in
     // this match.
@@ -40,7 +40,9 @@ private:
         ImpactSound(const std::string& path, float maxDistance);
     };
 
-    std::vector<Ref<ParticleSystem>> GetTemplates() override;
+    // The kinds are the impact entries, by their places.
+    std::vector<int> GetKeys() override;
+    Ref<ParticleSystem> GetTemplate(const int& entry) override;
     bool MapSurfaces();
     bool Validate() const;
     void RegisterDecals();
