@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/mesh_renderer.h"
+#include "engine/text/format_text.h"
 #include "player/effects/abstract_effects_emitter.h"
 #include "player/effects/decal_mesh.h"
 #include "player/effects/decals_parameters.h"
@@ -31,8 +32,9 @@ public:
         sprites.insert(sprites.end(), newSprites.begin(), newSprites.end());
         for (const Ref<Sprite>& sprite : sprites) {
             if (sprite->GetTexture() != sprites[0]->GetTexture())
-                throw Exception("Multiple textures not supported, " + sprites[0]->GetTexture()->Describe() +
-                                "!=" + sprite->GetTexture()->Describe());
+                throw Exception(FormatText("Multiple textures not supported, {0}!={1}. Different PackingTag?",
+                                           sprites[0]->GetTexture()->Describe(),
+                                           sprite->GetTexture()->Describe()));
         }
         if (first == 0 && !sprites.empty()) renderer->OwnMaterial()->SetMainTexture(sprites[0]->GetTexture());
         return first;

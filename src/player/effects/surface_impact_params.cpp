@@ -14,11 +14,17 @@ void BulletImpactParam::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_size));
 }
 
+void KnifeHitImpactParam::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_decals));
+    visit(FIELD(_size));
+}
+
 void SurfaceImpactParams::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_effectDetails));
     visit(FIELD(_decalsParameters));
     visit(FIELD(_bulletImpactParams));
     visit(FIELD(_bulletImpactSoundEvent));
+    visit(FIELD(_knifeHitParams));
     visit(FIELD(_knifeImpactSoundEvent));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/assets/asset.h"
@@ -30,6 +31,19 @@ private:
     Vector2 _size;
 };
 
+// What a blade leaves. Nobody sees it: blows make no marks.
+class KnifeHitImpactParam {
+public:
+    const std::vector<Ref<Sprite>>& Decals() const { return _decals; }
+    Vector2 Size() const { return _size; }
+
+    void VisitFields(FieldVisitor& visit);
+
+private:
+    std::vector<Ref<Sprite>> _decals;
+    Vector2 _size;
+};
+
 // The asset "Effects/SurfaceImpactParams". Each kind of surface but Unknown and Character stands in one
 // entry; all holes come from one texture. Sounds are paths of events.
 class SurfaceImpactParams : public Asset {
@@ -38,6 +52,7 @@ public:
     const game::DecalsParameters& DecalsParameters() const { return _decalsParameters; }
     const std::vector<BulletImpactParam>& BulletImpactParams() const { return _bulletImpactParams; }
     const std::string& BulletImpactSoundEvent() const { return _bulletImpactSoundEvent; }
+    const std::shared_ptr<KnifeHitImpactParam>& KnifeHitParams() const { return _knifeHitParams; }
     const std::string& KnifeImpactSoundEvent() const { return _knifeImpactSoundEvent; }
 
     void VisitFields(FieldVisitor& visit) override;
@@ -47,6 +62,7 @@ private:
     game::DecalsParameters _decalsParameters;
     std::vector<BulletImpactParam> _bulletImpactParams;
     std::string _bulletImpactSoundEvent;
+    std::shared_ptr<KnifeHitImpactParam> _knifeHitParams;
     std::string _knifeImpactSoundEvent;
 };
 

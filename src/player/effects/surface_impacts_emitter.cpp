@@ -74,7 +74,7 @@ bool SurfaceImpactsEmitter::MapSurfaces() {
     const std::vector<BulletImpactParam>& entries = parameters->BulletImpactParams();
     for (size_t i = 0; i < entries.size(); ++i) {
         if (entries[i].SurfaceTypes().empty()) {
-            log.Error("SurfaceTypes not set for entry " + std::to_string(i));
+            log.Error("SurfaceTypes not set for $" + std::to_string(i));
             return false;
         }
         for (const SurfaceType surface : entries[i].SurfaceTypes()) {
@@ -97,7 +97,9 @@ bool SurfaceImpactsEmitter::Validate() const {
         log.Error(entry < 0 ? "SurfaceImpact not found for SurfaceType " + ToText(surface)
                             : "SurfaceImpact.Particles for SurfaceType " + ToText(surface) + " is null");
     }
-    return isValid;
+    if (parameters->KnifeHitParams()) return isValid;
+    log.Error("Knife params not set");
+    return false;
 }
 
 std::vector<int> SurfaceImpactsEmitter::GetKeys() {
