@@ -25,6 +25,7 @@ void TracerParams::VisitFields(FieldVisitor& visit) {
 void TraceSoundParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_triggerRadius));
     visit(FIELD(_triggerHeight));
+    visit(FIELD(_eventInstanceCount));
     visit(FIELD(_soundEvent));
 }
 

@@ -39,6 +39,8 @@ class TraceSoundParameters {
 public:
     float TriggerRadius() const { return _triggerRadius; }
     float TriggerHeight() const { return _triggerHeight; }
+    // Nothing reads it.
+    int EventInstanceCount() const { return _eventInstanceCount; }
     const std::string& SoundEvent() const { return _soundEvent; }
 
     void VisitFields(FieldVisitor& visit);
@@ -46,6 +48,7 @@ public:
 private:
     float _triggerRadius = 1.25f;
     float _triggerHeight = 1;
+    int _eventInstanceCount = 5;
     std::string _soundEvent;
 };
 

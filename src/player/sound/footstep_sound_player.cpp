@@ -14,7 +14,8 @@ FootstepSoundPlayer::FootstepSoundPlayer(const FootstepSoundEvents& events)
     : footstep(SoundEventUtil::Find(events.FootstepEvent)),
       jump(SoundEventUtil::Find(events.JumpEvent)),
       land(SoundEventUtil::Find(events.LandEvent)),
-      surfaceType(footstep.ParameterIndex(SoundParameterNames::SurfaceType)),
+      footstepSurfaceType(footstep.ParameterIndex(SoundParameterNames::SurfaceType)),
+      jumpSurfaceType(jump.ParameterIndex(SoundParameterNames::SurfaceType)),
       teamEnemy(footstep.ParameterIndex(SoundParameterNames::TeamEnemy)) {}
 
 static float TeamValue(bool teammate) {
@@ -22,11 +23,11 @@ static float TeamValue(bool teammate) {
 }
 
 void FootstepSoundPlayer::PlayFootstep(float surfaceValue) const {
-    footstep.PlayOnce({{surfaceType, surfaceValue}});
+    footstep.PlayOnce({{footstepSurfaceType, surfaceValue}});
 }
 
 void FootstepSoundPlayer::PlayFootstep(Vector3 position, float surfaceValue, bool teammate) const {
-    footstep.PlayOnceAt({position}, {{surfaceType, surfaceValue}, {teamEnemy, TeamValue(teammate)}});
+    footstep.PlayOnceAt({position}, {{footstepSurfaceType, surfaceValue}, {teamEnemy, TeamValue(teammate)}});
 }
 
 void FootstepSoundPlayer::PlayJump() const {
@@ -38,11 +39,11 @@ void FootstepSoundPlayer::PlayJump(Vector3 position, bool teammate) const {
 }
 
 void FootstepSoundPlayer::PlayLand(float surfaceValue) const {
-    land.PlayOnce({{surfaceType, surfaceValue}});
+    land.PlayOnce({{jumpSurfaceType, surfaceValue}});
 }
 
 void FootstepSoundPlayer::PlayLand(Vector3 position, float surfaceValue, bool teammate) const {
-    land.PlayOnceAt({position}, {{surfaceType, surfaceValue}, {teamEnemy, TeamValue(teammate)}});
+    land.PlayOnceAt({position}, {{jumpSurfaceType, surfaceValue}, {teamEnemy, TeamValue(teammate)}});
 }
 
 }  // namespace game

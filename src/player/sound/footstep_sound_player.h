@@ -33,7 +33,9 @@ private:
     SoundEvent footstep;
     SoundEvent jump;
     SoundEvent land;
-    int surfaceType = 0;
+    int footstepSurfaceType = 0;
+    // A landing's too.
+    int jumpSurfaceType = 0;
     int teamEnemy = 0;
 };
 

@@ -6,9 +6,8 @@ namespace game {
 
 namespace {
 
-// Every music is steered by it: its two halves, and its end.
-constexpr const char* ControllerParameter = "controller";
 constexpr const char* InspectParameter = "inspect";
+// What every music is told of itself: its two halves, and its end.
 constexpr float FirstHalf = 0;
 constexpr float SecondHalf = 1;
 constexpr float End = 2;

@@ -19,6 +19,10 @@ struct MatchSounds {
 // program. Asking for music at the wrong moment is an error line and no more.
 class SoundManager : public LazySingleton<SoundManager> {
 public:
+    // Parameters of events: the one that steers every music, and one that nothing sets.
+    static constexpr const char* ControllerParameter = "controller";
+    static constexpr const char* SearchParameter = "search";
+
     // PlayClick, PlayClose and so on: each plays its event of the settings once.
 #define PLAY_SOUND(field, Name, Operation) \
     void Operation() { OneShot(loader->SoundSettings()->Name()); }

@@ -43,6 +43,20 @@ namespace game {
     MUSIC(_inspectMusicEvent, InspectMusicEvent, )     \
     MUSIC(_battlePassInspectMusicEvent, BattlePassInspectMusicEvent, )
 
+// The sounds of a ranked match's result. Nothing plays them.
+struct FinalRankSoundEvents {
+    std::string _openTeamMmrEvent;
+    std::string _openPositiveRoundEvent;
+    std::string _openNegativeRoundEvent;
+    std::string _openZeroRoundEvent;
+    std::string _openPositiveNegativeRoundsEvent;
+    std::string _openRoundsTotalMmr;
+    std::string _openTotalRankEvent;
+    std::string _progressBarEvent;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
 // The asset "Settings/SoundSettings": which banks to load when, and the paths of the interface's sound
 // events.
 class SoundSettings : public Asset {
@@ -69,6 +83,9 @@ private:
     INTERFACE_SOUNDS(KEEP_EVENT)
     INTERFACE_MUSIC(KEEP_EVENT)
 #undef KEEP_EVENT
+    // Nothing plays it.
+    std::string _openCaseCommonEvent;
+    FinalRankSoundEvents _finalRankSoundEvent;
 };
 
 }  // namespace game
