@@ -8,17 +8,12 @@
 
 namespace game {
 
-namespace {
-
-constexpr int obstacles = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
-
-}  // namespace
-
 void MarkerTrigger::OnPreInitialize() {
     visibility = frustumVisibility = VisibilityState::Invisible;
-    approached = false;
+    casterApproachability = CasterCodes::NotApproached;
     occludee = GetRequiredComponent<ObjectOccludee>(*this);
     triggerCollider = GetTrigger();
+    RaycastMask = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
 }
 
 float MarkerTrigger::CastHitStartPastTime() const {
@@ -32,23 +27,61 @@ bool MarkerTrigger::IsInFrustum() const {
 }
 
 void MarkerTrigger::Handle() {
+    const bool isInFrustum = IsInFrustum();
     currentCamera = PlayerMainCamera::Instance()->Camera();
     const float now = Time::Now();
-    if (now - lastHandleTime < 1.0f / float(UpdateRate)) return;
+    if (now - lastHandleTime < UpdateInterval()) return;
     lastHandleTime = now;
-    Follow(visibility, occludee->IsVisible(), becameVisibleTime, becameInvisibleTime);
-    Follow(frustumVisibility, IsInFrustum(), frustumBecameVisibleTime, frustumBecameInvisibleTime);
-
-    const bool reaches = visibility == VisibilityState::Visible && CanCastTrigger() && ReachesTrigger();
-    if (reaches != approached) (reaches ? castHitStartTime : castHitEndTime) = now;
-    approached = reaches;
+    FollowVisibility();
+    FollowFrustum(isInFrustum);
+    if (visibility == VisibilityState::Visible && CanCastTrigger()) {
+        SetApproached(ReachesTrigger());
+        OnTriggerCastFinish();
+    } else {
+        SetApproached(false);
+    }
+    OnHandle();
 }
 
-void MarkerTrigger::Follow(VisibilityState& state, bool visible, float& visibleTime, float& invisibleTime) {
-    const VisibilityState next = visible ? VisibilityState::Visible : VisibilityState::Invisible;
-    if (next == state) return;
-    state = next;
-    (visible ? visibleTime : invisibleTime) = Time::Now();
+void MarkerTrigger::FollowVisibility() {
+    const bool wasVisible = visibility == VisibilityState::Visible;
+    if (occludee->IsVisible()) {
+        if (wasVisible) return OnTriggerStayVisible();
+        visibility = VisibilityState::Visible;
+        becameVisibleTime = Time::Now();
+        OnTriggerBecomeVisible();
+    } else if (wasVisible) {
+        visibility = VisibilityState::Invisible;
+        becameInvisibleTime = Time::Now();
+        OnTriggerBecomeInvisible();
+    }
+}
+
+void MarkerTrigger::FollowFrustum(bool isInFrustum) {
+    const bool wasInFrustum = frustumVisibility == VisibilityState::Visible;
+    if (isInFrustum) {
+        if (wasInFrustum) return OnStayFrustumPLane();
+        frustumVisibility = VisibilityState::Visible;
+        frustumBecameVisibleTime = Time::Now();
+        OnEnterFrustumPlane();
+    } else if (wasInFrustum) {
+        frustumVisibility = VisibilityState::Invisible;
+        frustumBecameInvisibleTime = Time::Now();
+        OnExitFrustumPLane();
+    }
+}
+
+void MarkerTrigger::SetApproached(bool reaches) {
+    if (reaches) {
+        if (IsApproached()) return OnRayHitStay();
+        casterApproachability = CasterCodes::Approached;
+        castHitStartTime = Time::Now();
+        OnRayHitStart();
+    } else if (IsApproached()) {
+        casterApproachability = CasterCodes::NotApproached;
+        castHitEndTime = Time::Now();
+        OnRayHitFinish();
+    }
 }
 
 bool MarkerTrigger::ReachesTrigger() const {
@@ -56,7 +89,7 @@ bool MarkerTrigger::ReachesTrigger() const {
     triggerCollider->SetEnabled(true);
     const std::optional<RayHit> hit =
         triggerCollider->CastRay(eye.Position(), eye.Forward(), maxCastDistance);
-    return hit && !Physics::CastRay(eye.Position(), eye.Forward(), hit->distance, obstacles);
+    return hit && !Physics::CastRay(eye.Position(), eye.Forward(), hit->distance, RaycastMask);
 }
 
 }  // namespace game

@@ -9,12 +9,18 @@ class Camera;
 class Collider;
 class ObjectOccludee;
 
+// Whether the middle of the picture lies on a trigger.
+struct CasterCodes {
+    static constexpr int NotApproached = 0;
+    static constexpr int Approached = 1;
+};
+
 // Something in the level that can have a marker on the screen: another player, a dropped weapon. It watches
 // how the camera sees its object, as three states that each have the time of their last change:
 //
 //     Visibility              not hidden behind the level
 //     FrustumVisibility       inside of what the camera shows
-//     IsApproached            the middle of the picture lies on it, with nothing in between
+//     CasterApproachability   the middle of the picture lies on it, with nothing in between
 //
 // Whoever adds it calls OnPreInitialize once, and tells MarkerControls when the object comes and goes. Times
 // are seconds of the game's clock. The states outlive the object's rest in a pool.
@@ -27,7 +33,7 @@ public:
 
     // Called once. The object has its ObjectOccludee by then. Overrides call this last: it takes GetTrigger.
     virtual void OnPreInitialize();
-    virtual void OnReturnToPool() { approached = false; }
+    virtual void OnReturnToPool() { casterApproachability = CasterCodes::NotApproached; }
 
     // Brings the states up to date, at most UpdateRate times a second. Called by MarkerControls in every
     // frame.
@@ -35,7 +41,8 @@ public:
 
     VisibilityState Visibility() const { return visibility; }
     VisibilityState FrustumVisibility() const { return frustumVisibility; }
-    bool IsApproached() const { return approached; }
+    int CasterApproachability() const { return casterApproachability; }
+    bool IsApproached() const { return casterApproachability == CasterCodes::Approached; }
 
     float BecameVisibleTime() const { return becameVisibleTime; }
     float BecameInvisibleTime() const { return becameInvisibleTime; }
@@ -65,18 +72,37 @@ public:
     virtual bool IsActive() const { return true; }
 
     int UpdateRate = 30;
+    float UpdateInterval() const { return 1.0f / float(UpdateRate); }
+    // The layers of what can stand between the camera and the trigger.
+    int RaycastMask = 0;
 
 protected:
+    // Called by Handle as the states change and as they stay, and at its end.
+    virtual void OnTriggerBecomeVisible() {}
+    virtual void OnTriggerStayVisible() {}
+    virtual void OnTriggerBecomeInvisible() {}
+    virtual void OnEnterFrustumPlane() {}
+    virtual void OnStayFrustumPLane() {}
+    virtual void OnExitFrustumPLane() {}
+    virtual void OnRayHitStart() {}
+    virtual void OnRayHitStay() {}
+    virtual void OnRayHitFinish() {}
+    virtual void OnHandle() {}
+    // Called after each look along the middle of the picture.
+    virtual void OnTriggerCastFinish() {}
+
     // How far the middle of the picture reaches, in metres.
     float maxCastDistance = 500;
 
 private:
-    static void Follow(VisibilityState& state, bool visible, float& visibleTime, float& invisibleTime);
+    void FollowVisibility();
+    void FollowFrustum(bool isInFrustum);
+    void SetApproached(bool reaches);
     bool ReachesTrigger() const;
 
     VisibilityState visibility = VisibilityState::Visible;
     VisibilityState frustumVisibility = VisibilityState::Visible;
-    bool approached = false;
+    int casterApproachability = CasterCodes::NotApproached;
     float lastHandleTime = 0;
     float castHitStartTime = 0;
     float frustumBecameVisibleTime = 0;
