@@ -11,6 +11,8 @@ namespace game {
 class InventoryTabController : public TabController<InventoryTabController> {
 public:
     void Init() override;
+    // All that the tab shows, in its order.
+    OrvexInventoryItems GetItems() const;
     // Draws the cells again, where they are: after flags or properties of items have changed.
     void RefreshPage();
 
@@ -21,7 +23,6 @@ protected:
     void OnClose() override;
 
 private:
-    OrvexInventoryItems GetItems() const;
     void RefreshItems();
     void RefreshBlocked();
     void OnItemClick(const Ref<SkinItemView>& view, const InventoryItemRef& item, const PointerEvent* event);

@@ -67,7 +67,8 @@ void InspectController::ShowStickerOnWeapon(int index, int stickerId) {
     const auto place = currentModel.weaponMap->Stickers.find(index - 1);
     if (place == currentModel.weaponMap->Stickers.end()) return;
     if (stickerId > 0)
-        place->second.SetMaterial(WeaponStickerManager::Instance()->StickerMaterial(stickerId));
+        place->second.SetMaterial(
+            WeaponStickerManager::Instance()->StickerMaterials().at(InventoryItemId(stickerId)));
     place->second.SetVisible(stickerId > 0);
 }
 

@@ -28,13 +28,6 @@ void WeaponStickerManager::OnInit() {
     }
 }
 
-const Ref<Material>& WeaponStickerManager::StickerMaterial(int stickerId) const {
-    const auto found = stickerMaterials.find(InventoryItemId(stickerId));
-    if (found == stickerMaterials.end())
-        throw KeyNotFoundException("There is no sticker " + std::to_string(stickerId));
-    return found->second;
-}
-
 void WeaponStickerManager::Stick(WeaponMap& map, int stickerId, int slot, WeaponId weaponId, int layer,
                                  bool visible) {
     auto stuck = map.Stickers.find(slot);
@@ -59,7 +52,11 @@ void WeaponStickerManager::Stick(WeaponMap& map, int stickerId, int slot, Weapon
         set.SetVisible(visible);
         stuck = map.Stickers.emplace(slot, set).first;
     }
-    if (stickerId != 0) stuck->second.SetMaterial(StickerMaterial(stickerId));
+    if (stickerId == 0) return;
+    const auto material = stickerMaterials.find(InventoryItemId(stickerId));
+    if (material == stickerMaterials.end())
+        throw KeyNotFoundException("There is no sticker " + std::to_string(stickerId));
+    stuck->second.SetMaterial(material->second);
 }
 
 void WeaponStickerManager::UnStick(WeaponMap& map) {

@@ -29,7 +29,7 @@ public:
     // Takes all stickers off.
     void UnStick(WeaponMap& map);
 
-    const Ref<Material>& StickerMaterial(int stickerId) const;
+    const std::map<InventoryItemId, Ref<Material>>& StickerMaterials() const { return stickerMaterials; }
 
 protected:
     // ResourceNotFoundException when a sticker has no material.

@@ -61,14 +61,14 @@ TEST_F(WeaponStickersTest, ThePlayerSeesTheirStickersAndTellsOthers) {
         ASSERT_TRUE(second && second->IsActive());
         EXPECT_EQ(second->Layer(), WeaponController::FpsLayer);
         EXPECT_EQ(second->Find<Renderer>()->SharedMaterial(),
-                  WeaponStickerManager::Instance()->StickerMaterial(GoldSkull));
+                  WeaponStickerManager::Instance()->StickerMaterials().at(InventoryItemId(GoldSkull)));
 
         // Another one on the same place takes its surface over.
         WeaponMap& map = *InHand("ann")->WeaponMap();
         WeaponStickerManager::Instance()->Stick(map, Rush, 1, WeaponId::AKR, 8, true);
         EXPECT_EQ(map.Stickers.size(), 2u);
         EXPECT_EQ(second->Find<Renderer>()->SharedMaterial(),
-                  WeaponStickerManager::Instance()->StickerMaterial(Rush));
+                  WeaponStickerManager::Instance()->StickerMaterials().at(InventoryItemId(Rush)));
         players.Find("ann")->WeaponryController()->SwitchWeapon(3);
         EXPECT_TRUE(map.Stickers.empty());
     });
