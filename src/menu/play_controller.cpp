@@ -131,7 +131,8 @@ void PlayController::OfferRetry(const std::string& text) {
     const auto again = std::make_shared<DialogButton>(LocalizedTexts::Common::Retry());
     Dialogs::Create(LocalizedTexts::Dialogs::ConnectionFailed(), text, {again, Dialogs::Cancel})
         ->Show([self = Ref(this), again](const DialogButtonRef& button) {
-            if (!self || button != again) return;
+            // The player may have begun another search while this one was failing.
+            if (!self || button != again || self->_playButton->IsPlayState()) return;
             self->_playButton->SetRegion(self->lastServer);
             self->_playButton->SetPlayOptions(self->playOptions);
             self->_playButton->PlayState(false);
