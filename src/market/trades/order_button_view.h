@@ -15,7 +15,8 @@ public:
     // Called after a press.
     Action<OrderType> OrderTypeChangedHandler;
 
-    // Shows a state without telling anybody.
+    // Show a state without telling anybody. A button that is selected sorts downwards unless told otherwise.
+    void SetState(bool isSelected) { ApplyState(isSelected, OrderType::Desc); }
     void ApplyState(bool isSelected, OrderType type);
 
     // RequiredComponentException without a button beside it.

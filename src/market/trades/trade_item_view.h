@@ -11,11 +11,11 @@ public:
     void SetTrade(const OrvexMarketplaceTrade& trade);
     // Shows a newer state of the same trade.
     void SetUpdatedTrade(const OrvexMarketplaceTrade& trade);
+    void SetSalesCount(int32_t count);
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    void SetSalesCount(int32_t count);
     void ShowPrice(float price);
 
     Ref<Text> _countText;
