@@ -4,23 +4,27 @@
 
 namespace game {
 
-void TradeComparer::Sort(std::vector<TradeRef>& trades) const {
-    std::stable_sort(trades.begin(), trades.end(),
-                     [this](const TradeRef& a, const TradeRef& b) { return IsBefore(*a, *b); });
+template <class T>
+static int CompareValues(const T& x, const T& y) {
+    return int(x > y) - int(x < y);
 }
 
-bool TradeComparer::IsBefore(const OrvexMarketplaceTrade& one, const OrvexMarketplaceTrade& other) const {
-    const bool isAscending = orderType == OrderType::Asc;
-    if (orderField == OrderField::SkinValue) {
-        return isAscending ? ValueOf(one) < ValueOf(other) : ValueOf(other) < ValueOf(one);
-    }
-    const bool hasSales = one.SalesCount > 0;
-    if (hasSales != other.SalesCount > 0) return hasSales;
-    if (!hasSales) return false;
-    return isAscending ? one.SalePrice < other.SalePrice : other.SalePrice < one.SalePrice;
+int TradesTabController::TradeComparer::Compare(const TradeRef& x, const TradeRef& y) const {
+    if (!x || !y) return CompareValues(!x, !y);
+    if (orderField == OrderField::SkinValue) return CompareValues(ValueOf(*x), ValueOf(*y));
+    const bool xHasSales = x->SalesCount > 0, yHasSales = y->SalesCount > 0;
+    if (xHasSales && yHasSales) return CompareValues(x->SalePrice, y->SalePrice);
+    const int last = CompareValues(yHasSales, xHasSales);
+    return orderType == OrderType::Asc ? last : -last;
 }
 
-SkinValue TradeComparer::ValueOf(const OrvexMarketplaceTrade& trade) const {
+void TradesTabController::TradeComparer::Sort(std::vector<TradeRef>& trades) const {
+    std::ranges::stable_sort(trades, [this](const TradeRef& a, const TradeRef& b) {
+        return orderType == OrderType::Asc ? Compare(a, b) < 0 : Compare(b, a) < 0;
+    });
+}
+
+SkinValue TradesTabController::TradeComparer::ValueOf(const OrvexMarketplaceTrade& trade) const {
     const auto found = skinValues.find(trade.ItemDefinitionId);
     return found == skinValues.end() ? SkinValue::None : found->second;
 }

@@ -3,13 +3,11 @@
 #include <map>
 
 #include "inventory/skin_value.h"
-#include "market/market_refs.h"
-#include "market/trades/order_view.h"
+#include "market/trades/trades_tab_controller.h"
 
 namespace game {
 
-// The order that the player has chosen for the trades.
-class TradeComparer {
+class TradesTabController::TradeComparer {
 public:
     using SkinValues = std::map<int32_t, SkinValue>;
 
@@ -18,12 +16,13 @@ public:
     TradeComparer(OrderField field, OrderType type, SkinValues skinValues = {})
         : orderField(field), orderType(type), skinValues(std::move(skinValues)) {}
 
-    // Sorts trades. Equal ones keep their order in both directions. Without sales there is no price: those
-    // come last.
+    // Below 0 when x comes first in ascending order, 0 when both are equal. None comes last. Without sales
+    // there is no price: such trades come last in the order of this comparer, whichever that is.
+    int Compare(const TradeRef& x, const TradeRef& y) const;
+    // Sorts trades. Equal ones keep their order in both directions.
     void Sort(std::vector<TradeRef>& trades) const;
 
 private:
-    bool IsBefore(const OrvexMarketplaceTrade& one, const OrvexMarketplaceTrade& other) const;
     SkinValue ValueOf(const OrvexMarketplaceTrade& trade) const;
 
     const OrderField orderField;

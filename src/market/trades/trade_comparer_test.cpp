@@ -16,6 +16,7 @@ TEST(TradeComparerTest, SortsByPriceOrValueAndKeepsEqualOnes) {
         trade->SalePrice = price;
         trades.push_back(trade);
     }
+    using TradeComparer = TradesTabController::TradeComparer;
     const TradeComparer::SkinValues values{
         {1, SkinValue::Rare}, {3, SkinValue::Arcane}, {5, SkinValue::Rare}};
     const struct {

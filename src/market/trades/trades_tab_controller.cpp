@@ -22,8 +22,8 @@ void TradesTabController::Init() {
     _tradeController->Init();
     _filterController->Init();
     _filterButton->Clicked.Add(this, &TradesTabController::OnFilterButtonClick);
-    _filterResultsView->FilterRemovedHandler = [this](const MarketplaceFilterRef&) { Reload(); };
-    _orderView->OrderChangedHandler = {this, &TradesTabController::Reload};
+    _filterResultsView->FilterRemovedHandler = {this, &TradesTabController::OnFilterRemoved};
+    _orderView->OrderChangedHandler = {this, &TradesTabController::OnOrderChanged};
     _filterController->ApplyHandler = {this, &TradesTabController::OnFiltersApplied};
     _filterResultsView->Init();
     _tradesSliderView->Init(Ref<IAsyncDataSource<TradeRef>>(this));

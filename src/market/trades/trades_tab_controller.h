@@ -16,6 +16,9 @@ struct TradeUpdatedEventArgs;
 // order or in any. The filters and the order stay while it is closed.
 class TradesTabController : public TabController<TradesTabController>, public IAsyncDataSource<TradeRef> {
 public:
+    // The order that the player has chosen, in "trade_comparer.h".
+    class TradeComparer;
+
     // Initialises also the trade screen and the filter screen.
     void Init() override;
     Task<std::vector<TradeRef>> LoadData() override;
@@ -32,6 +35,8 @@ private:
     void OnTradeUpdated(const TradeUpdatedEventArgs& args);
     void OnFilterButtonClick();
     void OnFiltersApplied(const std::vector<std::shared_ptr<const MarketplaceFilter>>& filters);
+    void OnFilterRemoved(const std::shared_ptr<const MarketplaceFilter>&) { Reload(); }
+    void OnOrderChanged() { Reload(); }
 
     Ref<TradeController> _tradeController;
     Ref<OrderView> _orderView;
