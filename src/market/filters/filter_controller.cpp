@@ -15,22 +15,39 @@ static std::vector<std::shared_ptr<const Filter>> MakeFilters(const std::vector<
     return filters;
 }
 
-void FilterController::Init() {
-    if (IsInitialized()) return;
-    TabController::Init();
+static auto GetInventoryTypeFilters() {
+    // By their ids.
     std::vector<Ref<WeaponParameters>> weapons = WeaponAssetNames::GetBaseWeaponParameters();
     // The plain knife has no skins.
     std::erase_if(weapons,
                   [](const Ref<WeaponParameters>& weapon) { return weapon->Id() == WeaponId::Knife; });
-    _inventoryTypeFilterView->Init(MakeFilters<InventoryTypeFilter>(weapons));
-    _skinValueFilterView->Init(
-        MakeFilters<SkinValueFilter, SkinValue>({SkinValue::Common, SkinValue::Uncommon, SkinValue::Rare,
-                                                 SkinValue::Epic, SkinValue::Legendary, SkinValue::Arcane}));
-    _collectionFilterView->Init(MakeFilters<CollectionFilter, CollectionId>(
-        {CollectionId::Assistance, CollectionId::Nameless, CollectionId::Origin, CollectionId::Furious,
-         CollectionId::Rival, CollectionId::Event2Years}));
-    _categoryFilterView->Init(MakeFilters<InventoryCategoryFilter, InventoryCategory>(
-        {InventoryCategory::Default, InventoryCategory::StatTrack}));
+    return MakeFilters<InventoryTypeFilter>(weapons);
+}
+
+static auto GetSkinValueFilters() {
+    return MakeFilters<SkinValueFilter, SkinValue>({SkinValue::Common, SkinValue::Uncommon, SkinValue::Rare,
+                                                    SkinValue::Epic, SkinValue::Legendary,
+                                                    SkinValue::Arcane});
+}
+
+static auto GetCollectionFilters() {
+    return MakeFilters<CollectionFilter, CollectionId>({CollectionId::Assistance, CollectionId::Nameless,
+                                                        CollectionId::Origin, CollectionId::Furious,
+                                                        CollectionId::Rival, CollectionId::Event2Years});
+}
+
+static auto GetInventoryCategoryFilters() {
+    return MakeFilters<InventoryCategoryFilter, InventoryCategory>(
+        {InventoryCategory::Default, InventoryCategory::StatTrack});
+}
+
+void FilterController::Init() {
+    if (IsInitialized()) return;
+    TabController::Init();
+    _inventoryTypeFilterView->Init(GetInventoryTypeFilters());
+    _skinValueFilterView->Init(GetSkinValueFilters());
+    _collectionFilterView->Init(GetCollectionFilters());
+    _categoryFilterView->Init(GetInventoryCategoryFilters());
     _filterResultsView->Init();
     _nameFilterView->Init();
 

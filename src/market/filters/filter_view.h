@@ -33,15 +33,14 @@ public:
     void SetSelectedFilters(const MarketplaceFilters& filters) {
         selectedFilters.clear();
         for (const MarketplaceFilterRef& filter : filters) {
-            if (itemViews.count(filter)) selectedFilters.insert(filter);
+            if (HasItemView(filter)) selectedFilters.insert(filter);
         }
         for (const auto& [filter, view] : itemViews) view->SetSelected(selectedFilters.count(filter) > 0);
     }
     void Unselect(const MarketplaceFilterRef& filter) {
-        const auto found = itemViews.find(filter);
-        if (found == itemViews.end()) return;
+        if (!HasItemView(filter)) return;
         selectedFilters.erase(filter);
-        found->second->SetSelected(false);
+        itemViews.at(filter)->SetSelected(false);
     }
     const std::set<MarketplaceFilterRef>& SelectedFilters() const { return selectedFilters; }
 
@@ -49,6 +48,8 @@ protected:
     virtual Ref<FilterItemView<T>> GetItemViewTemplate() const = 0;
 
 private:
+    // Whether a value is one of this group's own objects.
+    bool HasItemView(const MarketplaceFilterRef& filter) const { return itemViews.contains(filter); }
     void OnItemStateChanged(bool selected, const Filter& filter) {
         if (selected) {
             selectedFilters.insert(filter);
