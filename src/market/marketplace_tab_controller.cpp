@@ -22,7 +22,7 @@ void MarketplaceTabController::Init() {
 
 void MarketplaceTabController::OnOpen() {
     const bool isAvailable = OrvexMarketplaceService::Instance()->IsEnabled();
-    ShowAvailable(isAvailable);
+    ShowNotAvailableState(!isAvailable);
     if (isAvailable) OnTradesButtonClick();
 }
 
@@ -38,10 +38,10 @@ Action<> MarketplaceTabController::WayBack() {
     return nullptr;
 }
 
-void MarketplaceTabController::ShowAvailable(bool isAvailable) {
-    _notAvailableState->SetActive(!isAvailable);
+void MarketplaceTabController::ShowNotAvailableState(bool shown) {
+    _notAvailableState->SetActive(shown);
     for (const Ref<ButtonEx>& button : {_tradeButton, _openRequestsButton, _closedRequestsButton})
-        button->GetObject().SetActive(isAvailable);
+        button->GetObject().SetActive(!shown);
 }
 
 MarketplaceTabController::Look MarketplaceTabController::LookOf(const Ref<ButtonEx>& button) {

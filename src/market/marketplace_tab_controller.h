@@ -25,7 +25,8 @@ private:
         Colour text;
     };
     static Look LookOf(const Ref<ButtonEx>& button);
-    void ShowAvailable(bool isAvailable);
+    // Says that the market is closed, in place of the tabs, or no longer.
+    void ShowNotAvailableState(bool shown);
     void HighlightButton(const Ref<ButtonEx>& chosen);
     void SwitchTab(const Ref<ITabController>& tab);
     void OnTradesButtonClick();

@@ -32,7 +32,11 @@ public:
 
 protected:
     // Overrides of both call their base first.
-    void OnOpen() override { Show(OrvexMarketplaceRequestType::Sale); }
+    void OnOpen() override {
+        _requestType = OrvexMarketplaceRequestType::Sale;
+        UpdateTypeButtons();
+        LoadRequests();
+    }
     void OnClose() override {}
     // Fills the list anew with requests of the type.
     virtual void LoadRequests() = 0;
@@ -43,10 +47,13 @@ private:
     void OnPurchasesClick() { Show(OrvexMarketplaceRequestType::Purchase); }
     void Show(OrvexMarketplaceRequestType type) {
         _requestType = type;
-        const bool isSale = type == OrvexMarketplaceRequestType::Sale;
+        LoadRequests();
+        UpdateTypeButtons();
+    }
+    void UpdateTypeButtons() {
+        const bool isSale = _requestType == OrvexMarketplaceRequestType::Sale;
         _salesButton->TargetGraphic()->SetColour(isSale ? _selectedColor : _unselectedColor);
         _purchasesButton->TargetGraphic()->SetColour(isSale ? _unselectedColor : _selectedColor);
-        LoadRequests();
     }
 
     Ref<Button> _salesButton;
