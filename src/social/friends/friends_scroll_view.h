@@ -21,9 +21,7 @@ public:
 
     void OnCreate() override {
         List::OnCreate();
-        _popupMenu->HideHandler = [this] {
-            if (const RowData* row = this->SelectedRow()) row->View->SetSelected(false);
-        };
+        _popupMenu->HideHandler = {this, &FriendList::UnselectSelectedRow};
     }
     void VisitFields(FieldVisitor& visit) override {
         List::VisitFields(visit);
@@ -39,6 +37,11 @@ protected:
     void OnRowUnselected(RowData& row) override { row.View->SetSelected(false); }
 
     Ref<FriendActionPopupMenu> _popupMenu;
+
+private:
+    void UnselectSelectedRow() {
+        if (const RowData* row = this->SelectedRow()) row->View->SetSelected(false);
+    }
 };
 
 // The list of friends, who are all there.

@@ -10,9 +10,12 @@ using Modes = LocalizedTexts::GameMode;
 
 // Rooms begin with the name of their mode.
 const std::pair<const char*, Term> modes[] = {
-    {"DeathMatch", Modes::DeathMatch}, {"Defuse", Modes::Defuse},
-    {"ArmsRace", Modes::ArmsRace},     {"Rampage", Modes::Rampage},
-    {"SniperDuel", Modes::SniperDuel}, {"CaptureTheFlag", Modes::CaptureTheFlag},
+    {"DeathMatch", Modes::DeathMatch},
+    {"Defuse", Modes::Defuse},
+    {"ArmsRace", Modes::ArmsRace},
+    {"Rampage", Modes::Rampage},
+    {"CaptureTheFlag", Modes::CaptureTheFlag},
+    {"SniperDuel", Modes::SniperDuel},
 };
 
 std::string GetModeText(const std::string& roomId) {
