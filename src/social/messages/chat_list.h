@@ -18,6 +18,8 @@ public:
     const std::shared_ptr<OrvexChat>& Chat() const { return chat; }
     const std::string& Id() const { return chat->Id(); }
     bool operator==(const ChatEntry& other) const { return Id() == other.Id(); }
+    // Equal entries have the same one; it is 0 without an id.
+    int GetHashCode() const { return Id().empty() ? 0 : int(std::hash<std::string>()(Id())); }
 
 private:
     std::shared_ptr<OrvexChat> chat;
