@@ -58,8 +58,8 @@ void TellFailure(const std::exception_ptr& failure, const Term& title) {
         refuse(refusal, Texts::Lobby::JoinFailed, Texts::Lobby::LobbyJoinRestricted);
     } catch (const LobbyNotFoundRpcException& refusal) {
         refuse(refusal, Texts::Lobby::JoinFailed, Texts::Lobby::LobbyNotFound);
-    } catch (const BlockedPlayerRpcException& refusal) {
-        refuse(refusal, Texts::Common::Error, Texts::Friends::BlockedException);
+    } catch (const BlockedPlayerRpcException&) {
+        Tell(Texts::Common::Error, Texts::Friends::BlockedException());
     } catch (const PhotonConnectionFailedException& refusal) {
         refuse(refusal, Texts::Lobby::JoinFailed, Texts::Common::ServerConnectionFailed);
     } catch (const PrivateGameAccessException& refusal) {
