@@ -19,8 +19,8 @@ void ControlsSettingsController::Init() {
         {ShootingMode::ButtonOnly, ShootingMode::ZoneOnly, ShootingMode::ButtonAndZone});
     _crouchButtonModeField->SetModels({ButtonMode::Toggle, ButtonMode::Hold});
 
-    _crosshairTypeField->EditHandler = [this] { _crosshairTypeEditor->Open(crosshair); };
-    _crosshairColorField->EditHandler = [this] { _crosshairColorEditor->Open(crosshair); };
+    _crosshairTypeField->EditHandler = {this, &ControlsSettingsController::OpenCrosshairTypeEditor};
+    _crosshairColorField->EditHandler = {this, &ControlsSettingsController::OpenCrosshairColorEditor};
     _crosshairTypeEditor->Init();
     _crosshairTypeEditor->ValueChangedHandler.Add(this, &ControlsSettingsController::OnCrosshairEdited);
     _crosshairColorEditor->Init();
@@ -31,11 +31,11 @@ void ControlsSettingsController::Init() {
 }
 
 void ControlsSettingsController::OnCustomizationClicked() {
-    Apply([this] { _customizationController->Open(); });
+    Apply({this, &ControlsSettingsController::OpenCustomization});
 }
 
 void ControlsSettingsController::ShowCrosshair(const CrosshairSettings& settings) {
-    crosshair = settings;
+    _crosshairSettings = settings;
     _crosshairTypeField->SetSettings(settings);
     _crosshairColorField->SetSettings(settings);
 }
@@ -69,7 +69,7 @@ void ControlsSettingsController::OnOpen() {
     EachField([&](auto& field, auto member) { ShowStored(field, stored.*member, standard.*member); });
     ShowCrosshair(stored.CrosshairSettings);
     _grenadeSecondsButtonToggle->SetIsOn(stored.IsGrenadeSecondButtonEnabled);
-    _grenadeSecondsButtonToggle->ValueChanged.Add(this, &ControlsSettingsController::OnToggled);
+    _grenadeSecondsButtonToggle->ValueChanged.Add(this, &ControlsSettingsController::OnFieldChanged);
 }
 
 void ControlsSettingsController::OnClose() {
@@ -80,7 +80,7 @@ void ControlsSettingsController::OnClose() {
 Routine ControlsSettingsController::ApplyInternal() {
     const std::shared_ptr<ControlsSettings> record = ControlsSettingsManager::Instance()->Settings();
     EachField([&](auto& field, auto member) { (*record).*member = field.GetValue(); });
-    record->CrosshairSettings = crosshair;
+    record->CrosshairSettings = _crosshairSettings;
     record->IsGrenadeSecondButtonEnabled = _grenadeSecondsButtonToggle->IsOn();
     return ControlsSettingsManager::Instance()->Save(record);
 }

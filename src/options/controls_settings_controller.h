@@ -31,10 +31,13 @@ private:
     // Calls back with each field and the member of the record that it shows.
     template <class F>
     void EachField(F visit) const;
+    void OpenCrosshairTypeEditor() { _crosshairTypeEditor->Open(_crosshairSettings); }
+    void OpenCrosshairColorEditor() { _crosshairColorEditor->Open(_crosshairSettings); }
     void ShowCrosshair(const CrosshairSettings& settings);
     void OnCrosshairEdited(const CrosshairSettings& settings);
     // Opens the layout editor, and saves first: that starts from what is current.
     void OnCustomizationClicked();
+    void OpenCustomization() { _customizationController->Open(); }
 
     Ref<FloatSlider> _sensitivitySlider;
     Ref<FloatSlider> _scopeSensitiviySlider;
@@ -52,7 +55,7 @@ private:
     Ref<ControlsCustomizationController> _customizationController;
 
     // The crosshair that is shown; the record's own until one was edited.
-    CrosshairSettings crosshair;
+    CrosshairSettings _crosshairSettings;
 };
 
 }  // namespace game

@@ -20,10 +20,10 @@ static std::string WithoutHash(std::string text) {
 
 void CrosshairColorEditor::OnOpen() {
     SettingsEditorController::OnOpen();
-    _colorPicker->SetValue(ParseHexCode(edited.HexCode));
+    _colorPicker->SetValue(ParseHexCode(_edited.HexCode));
     _colorPicker->ValueChangedHandler = {this, &CrosshairColorEditor::OnPickerColorChanged};
-    _crosshair->SetSettings(edited);
-    _hexField->SetText(WithoutHash(edited.HexCode));
+    _crosshair->SetSettings(_edited);
+    _hexField->SetText(WithoutHash(_edited.HexCode));
     _hexField->EditEnded.Add(this, &CrosshairColorEditor::OnHexEditEnded);
 }
 
@@ -34,8 +34,8 @@ void CrosshairColorEditor::OnClose() {
 
 void CrosshairColorEditor::OnPickerColorChanged(Colour colour) {
     const std::string hex = ColorValue::ToHex(colour);
-    edited.HexCode = "#" + hex;
-    _crosshair->SetSettings(edited);
+    _edited.HexCode = "#" + hex;
+    _crosshair->SetSettings(_edited);
     _hexField->SetText(hex);
     MarkDirty();
 }
@@ -50,8 +50,8 @@ void CrosshairColorEditor::OnHexEditEnded(const std::string& text) {
 }
 
 void CrosshairColorEditor::RefreshView() {
-    _colorPicker->SetValue(ParseHexCode(edited.HexCode));
-    _hexField->SetText(edited.HexCode);
+    _colorPicker->SetValue(ParseHexCode(_edited.HexCode));
+    _hexField->SetText(_edited.HexCode);
 }
 
 void CrosshairColorEditor::VisitFields(FieldVisitor& visit) {

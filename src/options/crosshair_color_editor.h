@@ -14,6 +14,7 @@ public:
 protected:
     void OnOpen() override;
     void OnClose() override;
+    CrosshairSettings CloneModel(const CrosshairSettings& settings) override { return settings; }
     void RefreshView() override;
 
 private:

@@ -29,17 +29,17 @@ void CrosshairTypeEditor::OnOpen() {
     SettingsEditorController::OnOpen();
     EachSlider([this](FloatSlider& field, auto member, float minimum, float maximum) {
         field.GetSlider()->SetRange(minimum, maximum);
-        field.SetValue(edited.*member);
+        field.SetValue(_edited.*member);
         field.ValueChangedHandler = [this, member](float value) {
-            edited.*member = value;
+            _edited.*member = value;
             MarkDirty();
         };
     });
-    _lineToggle->SetIsOn(edited.LineEnabled);
+    _lineToggle->SetIsOn(_edited.LineEnabled);
     _lineToggle->ValueChanged.Add(this, &CrosshairTypeEditor::OnLineToggled);
-    _dynamicField->SetValue(edited.IsDynamic);
+    _dynamicField->SetValue(_edited.IsDynamic);
     _dynamicField->ValueChangedHandler = [this](bool isDynamic) {
-        edited.IsDynamic = isDynamic;
+        _edited.IsDynamic = isDynamic;
         MarkDirty();
     };
     ShowEdited();
@@ -52,7 +52,7 @@ void CrosshairTypeEditor::OnClose() {
 }
 
 void CrosshairTypeEditor::OnLineToggled(bool enabled) {
-    edited.LineEnabled = enabled;
+    _edited.LineEnabled = enabled;
     MarkDirty();
 }
 
@@ -62,17 +62,17 @@ void CrosshairTypeEditor::MarkDirty() {
 }
 
 void CrosshairTypeEditor::ShowEdited() {
-    _crosshair->SetSettings(edited);
+    _crosshair->SetSettings(_edited);
     for (const View* field :
          {static_cast<View*>(_lineThicknessField.Kept()), static_cast<View*>(_lineLengthField.Kept()),
           static_cast<View*>(_lineOffsetField.Kept()), static_cast<View*>(_dynamicField.Kept())}) {
-        field->GetObject().Parent()->SetActive(edited.LineEnabled);
+        field->GetObject().Parent()->SetActive(_edited.LineEnabled);
     }
 }
 
 void CrosshairTypeEditor::RefreshView() {
     // The fields report what they show, and so would change it.
-    const CrosshairSettings shown = edited;
+    const CrosshairSettings shown = _edited;
     EachSlider([&](FloatSlider& field, auto member, float, float) { field.SetValue(shown.*member); });
     _dynamicField->SetValue(shown.IsDynamic);
     _lineToggle->SetIsOn(shown.LineEnabled);

@@ -17,6 +17,7 @@ protected:
     void OnOpen() override;
     void OnClose() override;
     void MarkDirty() override;
+    CrosshairSettings CloneModel(const CrosshairSettings& settings) override { return settings; }
     void RefreshView() override;
 
 private:

@@ -10,7 +10,7 @@ REGISTER_CLASS(FieldOfViewTypeField);
 REGISTER_CLASS(SignOutButton);
 
 void RegionSelectField::OnCreate() {
-    labelFormat = _label->GetText();
+    _labelFormat = _label->GetText();
     _selectButton->Clicked.Add(this, &RegionSelectField::OpenRegionSelect);
 }
 
@@ -29,7 +29,7 @@ void RegionSelectField::OnRegionSelected(ServerRegistry::Server server) {
 void RegionSelectField::ApplyValue(ServerRegistry::Server value) {
     Field::ApplyValue(value);
     _label->SetText(FormatText(
-        labelFormat, LocalizedTexts::SearchGame::Region(),
+        _labelFormat, LocalizedTexts::SearchGame::Region(),
         value ? ServerRegistry::GetRegionDisplayName(*value) : LocalizedTexts::Common::NotSelected()));
 }
 

@@ -24,7 +24,7 @@ private:
     // A text that is a format: {0} is the caption, {1} the region's name.
     Ref<Text> _label;
     Ref<Button> _selectButton;
-    std::string labelFormat;
+    std::string _labelFormat;
 };
 
 class FieldOfViewTypeField : public RadioButtonGroup<FieldOfViewType> {

@@ -8,18 +8,14 @@ namespace game {
 
 REGISTER_CLASS(GameSettingsController);
 
-static void OpenOnClick(const Ref<Button>& button, const std::string& (MenuSettings::*address)() const) {
-    button->Clicked.Add([address] { WebPage::Open((*MenuSettings::Load().*address)()); });
-}
-
 void GameSettingsController::Init() {
     if (IsInitialized()) return;
     SettingsTabController::Init();
-    OpenOnClick(_vkButton, &MenuSettings::VkUrl);
-    OpenOnClick(_facebookButton, &MenuSettings::FacebookUrl);
-    OpenOnClick(_twitterButton, &MenuSettings::TwitterUrl);
-    OpenOnClick(_discordButton, &MenuSettings::DiscordUrl);
-    OpenOnClick(_privacyPolicyButton, &MenuSettings::PrivacyPolicyUrl);
+    _vkButton->Clicked.Add(OpenVk);
+    _facebookButton->Clicked.Add(OpenFacebook);
+    _twitterButton->Clicked.Add(OpenTwitter);
+    _discordButton->Clicked.Add(OpenDiscord);
+    _privacyPolicyButton->Clicked.Add(OpenPrivacyPolicy);
     _fieldOfViewType->SetModels({FieldOfViewType::Standard, FieldOfViewType::Classic});
 }
 
@@ -28,10 +24,10 @@ void GameSettingsController::OnOpen() {
     const GameSettings& stored = *GameSettingsManager::Instance()->Settings();
     ShowStored(*_regionField, ServerRegistry::GetSelectedServer(), nullptr);
     _fpsCounterToggle->SetIsOn(stored.IsFpsCounterEnabled);
-    _fpsCounterToggle->ValueChanged.Add(this, &GameSettingsController::OnToggled);
+    _fpsCounterToggle->ValueChanged.Add(this, &GameSettingsController::OnFieldChanged);
     ShowStored(*_fieldOfViewType, stored.FieldOfViewType, FieldOfViewType::Standard);
     _switchWeaponOnPickupToggle->SetIsOn(stored.SwitchWeaponOnPickup);
-    _switchWeaponOnPickupToggle->ValueChanged.Add(this, &GameSettingsController::OnToggled);
+    _switchWeaponOnPickupToggle->ValueChanged.Add(this, &GameSettingsController::OnFieldChanged);
 
     _signOutButton->GetObject().SetActive(bool(session.SignOut));
     if (!session.SignOut) return;
@@ -41,9 +37,9 @@ void GameSettingsController::OnOpen() {
 
 void GameSettingsController::OnClose() {
     _regionField->ValueChangedHandler = nullptr;
-    _fpsCounterToggle->ValueChanged.Remove(this, &GameSettingsController::OnToggled);
+    _fpsCounterToggle->ValueChanged.Remove(this, &GameSettingsController::OnFieldChanged);
     _fieldOfViewType->ValueChangedHandler = nullptr;
-    _switchWeaponOnPickupToggle->ValueChanged.Remove(this, &GameSettingsController::OnToggled);
+    _switchWeaponOnPickupToggle->ValueChanged.Remove(this, &GameSettingsController::OnFieldChanged);
     _signOutButton->ClickHandler = nullptr;
 }
 
@@ -73,6 +69,26 @@ void GameSettingsController::ResetDefaults() {
 
 void GameSettingsController::OnSignOutClicked() {
     BackendActionRunner::AsyncComplete(session.SignOut());
+}
+
+void GameSettingsController::OpenVk() {
+    WebPage::Open(MenuSettings::Load()->VkUrl());
+}
+
+void GameSettingsController::OpenFacebook() {
+    WebPage::Open(MenuSettings::Load()->FacebookUrl());
+}
+
+void GameSettingsController::OpenTwitter() {
+    WebPage::Open(MenuSettings::Load()->TwitterUrl());
+}
+
+void GameSettingsController::OpenDiscord() {
+    WebPage::Open(MenuSettings::Load()->DiscordUrl());
+}
+
+void GameSettingsController::OpenPrivacyPolicy() {
+    WebPage::Open(MenuSettings::Load()->PrivacyPolicyUrl());
 }
 
 void GameSettingsController::VisitFields(FieldVisitor& visit) {

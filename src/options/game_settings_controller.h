@@ -28,6 +28,11 @@ protected:
 
 private:
     void OnSignOutClicked();
+    static void OpenVk();
+    static void OpenFacebook();
+    static void OpenTwitter();
+    static void OpenDiscord();
+    static void OpenPrivacyPolicy();
 
     Ref<RegionSelectField> _regionField;
     Ref<Toggle> _fpsCounterToggle;

@@ -25,7 +25,8 @@ public:
     }
     // Opens the editor. On an open one it replaces the value, no more.
     void Open(const TM& model) {
-        initial = edited = model;
+        _initial = CloneModel(model);
+        _edited = CloneModel(model);
         this->GetObject().SetAsLastSibling();
         UI::Controller::Open();
     }
@@ -47,6 +48,8 @@ public:
     }
 
 protected:
+    // An independent copy.
+    virtual TM CloneModel(const TM& model) = 0;
     // Shows the edited value in the widgets.
     virtual void RefreshView() = 0;
 
@@ -58,28 +61,28 @@ protected:
         _resetButton->SetInteractable(dirty);
     }
 
-    TM edited;
+    // The value that the editor was opened with, and the one that the player changes.
+    TM _initial;
+    TM _edited;
 
 private:
     void RevertChanges() {
-        edited = initial;
+        _edited = CloneModel(_initial);
         RefreshView();
         SetDirty(false);
     }
     void Commit() {
-        ValueChangedHandler(edited);
+        ValueChangedHandler(_edited);
         this->Close();
     }
-    void TryClose() {
-        this->CanClose([self = Ref(this)](bool canClose) {
-            if (canClose && self) self->Close();
-        });
+    void TryClose() { this->CanClose({this, &SettingsEditorController::OnCloseAnswer}); }
+    void OnCloseAnswer(bool canClose) {
+        if (canClose) this->Close();
     }
 
     Ref<CloseButton> _closeButton;
     Ref<Button> _resetButton;
     Ref<Button> _selectButton;
-    TM initial;
 };
 
 }  // namespace game

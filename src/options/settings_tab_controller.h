@@ -13,7 +13,7 @@ namespace game {
 template <class T>
 class SettingsTabController : public TabController<T>, public ISettingsTab {
 public:
-    bool IsDirty() const { return isDirty; }
+    bool IsDirty() const { return _isDirty; }
 
     void Apply() override { Apply(nullptr); }
     // Applies the changes behind a wait dialog, which goes in any case. Calls back once everything is stored;
@@ -22,7 +22,7 @@ public:
     // Answers whether the tab may be closed. Never answers when the player wants their changes applied and
     // that fails.
     void CanClose(Action<bool> answer) override {
-        if (!isDirty) return answer(true);
+        if (!_isDirty) return answer(true);
         const auto apply = [self = Ref(this), answer] {
             if (self) self->Apply([answer] { answer(true); });
         };
@@ -40,7 +40,7 @@ protected:
 
     virtual void MarkDirty() { SetDirty(true); }
     virtual void SetDirty(bool dirty) {
-        isDirty = dirty;
+        _isDirty = dirty;
         DirtyChangedEvent(dirty);
     }
 
@@ -57,7 +57,7 @@ protected:
         field.ValueChangedHandler = [this](const V&) { MarkDirty(); };
     }
     // A listener for toggles.
-    void OnToggled(bool) { MarkDirty(); }
+    void OnFieldChanged(bool) { MarkDirty(); }
 
 private:
     Task<> ApplyAsync(Action<> callback) {
@@ -73,7 +73,7 @@ private:
         SetDirty(!isApplied);
     }
 
-    bool isDirty = false;
+    bool _isDirty = false;
     bool isApplied = false;
 };
 

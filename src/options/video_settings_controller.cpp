@@ -13,14 +13,14 @@ void VideoSettingsController::Init() {
     SettingsTabController::Init();
     _qualityLvlTemplate->Hide();
     using Texts = LocalizedTexts::VideoSettings;
-    shaderDetailField = CreateQualityRow(Texts::ShaderDetail());
-    textureDetailField = CreateQualityRow(Texts::TextureDetail());
-    modelDetailField = CreateQualityRow(Texts::ModelDetail());
-    effectDetailField = CreateQualityRow(Texts::EffectDetail());
-    screenResolutionField = CreateQualityRow(Texts::ScreenResolution());
+    _shaderDetailField = CreateQualityRow(Texts::ShaderDetail());
+    _textureDetailField = CreateQualityRow(Texts::TextureDetail());
+    _modelDetailField = CreateQualityRow(Texts::ModelDetail());
+    _effectDetailField = CreateQualityRow(Texts::EffectDetail());
+    _screenResolutionField = CreateQualityRow(Texts::ScreenResolution());
     // Elsewhere the picture always has the pixels of the screen. What is stored stays in the hidden field.
     if (DeviceInfo::Current().platform != Platform::Android)
-        screenResolutionField->GetObject().Parent()->SetActive(false);
+        _screenResolutionField->GetObject().Parent()->SetActive(false);
 
     _antiAliasingLevelField->Models = {AntiAliasingLevel::Disabled, AntiAliasingLevel::X2,
                                        AntiAliasingLevel::X4, AntiAliasingLevel::X8};
@@ -42,11 +42,11 @@ Ref<QualityLvlField> VideoSettingsController::CreateQualityRow(const std::string
 
 template <class F>
 void VideoSettingsController::EachField(F visit) const {
-    visit(*shaderDetailField, &VideoSettings::ShaderDetail);
-    visit(*modelDetailField, &VideoSettings::ModelDetail);
-    visit(*textureDetailField, &VideoSettings::TextureDetail);
-    visit(*effectDetailField, &VideoSettings::EffectDetail);
-    visit(*screenResolutionField, &VideoSettings::ScreenResolution);
+    visit(*_shaderDetailField, &VideoSettings::ShaderDetail);
+    visit(*_modelDetailField, &VideoSettings::ModelDetail);
+    visit(*_textureDetailField, &VideoSettings::TextureDetail);
+    visit(*_effectDetailField, &VideoSettings::EffectDetail);
+    visit(*_screenResolutionField, &VideoSettings::ScreenResolution);
     visit(*_antiAliasingLevelField, &VideoSettings::AntiAliasing);
     visit(*_anisoLevelField, &VideoSettings::AnisoLevelValue);
     visit(*_targetFpsField, &VideoSettings::TargetFps);

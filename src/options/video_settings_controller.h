@@ -31,11 +31,11 @@ private:
     Ref<AnisoLevelField> _anisoLevelField;
     Ref<TargetFpsField> _targetFpsField;
 
-    Ref<QualityLvlField> shaderDetailField;
-    Ref<QualityLvlField> modelDetailField;
-    Ref<QualityLvlField> textureDetailField;
-    Ref<QualityLvlField> effectDetailField;
-    Ref<QualityLvlField> screenResolutionField;
+    Ref<QualityLvlField> _shaderDetailField;
+    Ref<QualityLvlField> _modelDetailField;
+    Ref<QualityLvlField> _textureDetailField;
+    Ref<QualityLvlField> _effectDetailField;
+    Ref<QualityLvlField> _screenResolutionField;
 };
 
 }  // namespace game

@@ -66,7 +66,7 @@ float SliderValueToSize(float value, ControlType type) {
     return limits.minimum + value * (limits.maximum - limits.minimum);
 }
 
-void Place(const Ref<ControlsCustomization>& control, const ControlsCustomSettings::Element& element) {
+void PlaceCopy(const Ref<ControlsCustomization>& control, const ControlsCustomSettings::Element& element) {
     if (element.IsEmpty()) return;
     ControlsSettingsManager::ApplyShape(control->Placement(), element);
     // What is only there for the finger stays invisible.
@@ -113,13 +113,17 @@ void ControlsCustomizationController::OnClose() {
 
 Task<> ControlsCustomizationController::Create() {
     if (_container) throw InvalidOperationException("Already created!");
+    CreateContainer();
+    co_await BackendActionRunner::AsyncComplete(Load());
+}
+
+void ControlsCustomizationController::CreateContainer() {
     const Ref<Object> container = Object::Make("Container", Ref(&GetObject()));
     container->SetAsFirstSibling();
     _container = Ref(&RectPlacement::Of(*container));
     _container->FillParent();
     // In a match they stand in there as well.
     container->Add<SafeArea>();
-    co_await BackendActionRunner::AsyncComplete(Load());
 }
 
 Routine ControlsCustomizationController::Load() {
@@ -155,7 +159,7 @@ void ControlsCustomizationController::CopyWeaponInfo(const Object& controls) {
     const Ref<Object> weaponCopy =
         GetRequiredComponentInChildren<WeaponInfoView>(controls)->GetObject().Clone(container);
     ShowWeapon(*weaponCopy->Find<WeaponInfoView>(), WeaponId::Deagle);
-    _weaponInfoViewCustomization = AddPicture(weaponCopy, ControlType::WeaponInfoView);
+    _weaponInfoViewCustomization = AddCustomization(weaponCopy, ControlType::WeaponInfoView);
 
     const Ref<Object> ammoCopy =
         GetRequiredComponentInChildren<AmmoView>(controls)->GetObject().Clone(container);
@@ -164,21 +168,21 @@ void ControlsCustomizationController::CopyWeaponInfo(const Object& controls) {
     ammo->SetCriticalMagazineAmmo(false);
     ammo->SetCurMagazineAmmo(ammunition.MagazineCapacity());
     ammo->SetRestAmmoAmount(ammunition.Capacity());
-    _ammoViewCustomization = AddPicture(ammoCopy, ControlType::AmmoView);
+    _ammoViewCustomization = AddCustomization(ammoCopy, ControlType::AmmoView);
 
     if (!_customSettings) return;
     const float height = _ammoViewCustomization->Placement().Height();
-    Place(_ammoViewCustomization, _customSettings->AmmoView);
+    PlaceCopy(_ammoViewCustomization, _customSettings->AmmoView);
     _ammoViewCustomization->Placement().SetHeight(height);
-    Place(_weaponInfoViewCustomization, _customSettings->WeaponInfoView);
+    PlaceCopy(_weaponInfoViewCustomization, _customSettings->WeaponInfoView);
 }
 
 void ControlsCustomizationController::CopyGrenadeInfo(const Object& controls) {
     const Ref<Object> copy = GetRequiredComponentInChildren<GrenadeInfoView>(controls)->GetObject().Clone(
         Ref(&_container->GetObject()));
     ShowWeapon(*copy->Find<GrenadeInfoView>(), WeaponId::GrenadeHE);
-    _grenadeInfoViewCustomization = AddPicture(copy, ControlType::GrenadeInfoView);
-    if (_customSettings) Place(_grenadeInfoViewCustomization, _customSettings->GrenadeInfoView);
+    _grenadeInfoViewCustomization = AddCustomization(copy, ControlType::GrenadeInfoView);
+    if (_customSettings) PlaceCopy(_grenadeInfoViewCustomization, _customSettings->GrenadeInfoView);
 }
 
 void ControlsCustomizationController::CopyInteractableButtons(const PlayerControls& controls) {
@@ -198,13 +202,13 @@ void ControlsCustomizationController::CopyJoystick(const Object& controls) {
     const Ref<RectPlacement> area = joystick->touchTriggerArea;
     const Ref<Object> pointer(&joystick->joystickPointerRect->GetObject());
     _joystickCustomization =
-        AddPicture(Ref(&joystick->joystickCurcleRect->GetObject()), ControlType::Joystick);
+        AddCustomization(Ref(&joystick->joystickCurcleRect->GetObject()), ControlType::Joystick);
     Object::DestroyNow(joystick);
     pointer->SetParent(Ref(&_joystickCustomization->GetObject()), true);
 
     const bool hasZone = _settings->ShootingMode != ShootingMode::ButtonOnly;
     if (_customSettings) {
-        Place(_joystickCustomization, _customSettings->Joystick);
+        PlaceCopy(_joystickCustomization, _customSettings->Joystick);
         const float border = hasZone ? ControlsSettingsManager::ClampZoneValue(_customSettings->FireZone) : 1;
         area->SetAnchorMaximum({area->AnchorMaximum().x, border});
     }
@@ -223,17 +227,17 @@ void ControlsCustomizationController::CopyGameButtons(const GameButtons& buttons
 
 void ControlsCustomizationController::AddButton(const Component& button, ControlType type) {
     const Ref<ControlsCustomization> added =
-        AddPicture(button.GetObject().Clone(Ref(&_container->GetObject())), type);
+        AddCustomization(button.GetObject().Clone(Ref(&_container->GetObject())), type);
     _buttonCustomizations.push_back(added);
     if (!_customSettings) return;
     const auto& elements = _customSettings->Buttons;
     const auto element =
         std::ranges::find(elements, added->GetObject().Name(), &ControlsCustomSettings::ButtonElement::Name);
-    if (element != elements.end()) Place(added, element->Element);
+    if (element != elements.end()) PlaceCopy(added, element->Element);
 }
 
-Ref<ControlsCustomization> ControlsCustomizationController::AddPicture(const Ref<Object>& copy,
-                                                                       ControlType type) {
+Ref<ControlsCustomization> ControlsCustomizationController::AddCustomization(const Ref<Object>& copy,
+                                                                             ControlType type) {
     for (const Ref<Component>& component : copy->FindAllInChildren<Component>(true)) {
         const Component* kept = component.Kept();
         if (!dynamic_cast<const Graphic*>(kept) && !dynamic_cast<const RectPlacement*>(kept))
@@ -362,9 +366,11 @@ void ControlsCustomizationController::Clear() {
 }
 
 void ControlsCustomizationController::OnCloseClick() {
-    CanClose([self = Ref(this)](bool canClose) {
-        if (canClose && self) self->Close();
-    });
+    CanClose({this, &ControlsCustomizationController::CloseIfAllowed});
+}
+
+void ControlsCustomizationController::CloseIfAllowed(bool ok) {
+    if (ok) Close();
 }
 
 void ControlsCustomizationController::OnDirtyChanged(bool dirty) {

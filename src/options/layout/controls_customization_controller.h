@@ -40,6 +40,7 @@ private:
     // Makes the pictures. They are taken from the match's own scenes, which takes some frames the first time.
     // Exception "Already created!" while there are some.
     Task<> Create();
+    void CreateContainer();
     void Clear();
     Routine Load();
     void CopyPlayerControls(const PlayerControls& controls);
@@ -49,7 +50,7 @@ private:
     void CopyJoystick(const Object& controls);
     void CopyGameButtons(const GameButtons& buttons);
     // Makes a picture of a control, which does nothing any more.
-    Ref<ControlsCustomization> AddPicture(const Ref<Object>& copy, ControlType type);
+    Ref<ControlsCustomization> AddCustomization(const Ref<Object>& copy, ControlType type);
     void AddButton(const Component& button, ControlType type);
 
     void Select(ControlsCustomization& control);
@@ -62,6 +63,7 @@ private:
     void OnColorChanged(float alpha);
     void OnZoneChanged(float height);
     void OnCloseClick();
+    void CloseIfAllowed(bool ok);
     void OnDirtyChanged(bool dirty);
 
     Ref<Canvas> _canvas;
