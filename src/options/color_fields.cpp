@@ -34,41 +34,47 @@ namespace ColorFields {
 REGISTER_CLASS(ColorPalette);
 REGISTER_CLASS(ColorPicker);
 
-void ColorPalette::SelectColor(const HsvColor& color) {
-    if (!texture) LoggerOf<ColorPalette>().Info("ColorPicker initialized");
-    if (!Approximately(color.h, drawnHue)) {
-        LoggerOf<ColorPalette>().Info("GeneratePaletteTexture");
-        Draw(color.h);
-    }
-    _marker->SetAnchors({color.s, color.v}, {color.s, color.v});
+void ColorPalette::Init() {
+    if (_paletteTexture) return;
+    _paletteTexture = Texture::Make(side, side, false);
+    LoggerOf<ColorPalette>().Info("ColorPicker initialized");
 }
 
-void ColorPalette::Draw(float hue) {
-    drawnHue = hue;
-    if (!texture) texture = Texture::Make(side, side, false);
-    const int width = texture->Width();
+void ColorPalette::SelectColor(const HsvColor& hsv) {
+    Init();
+    if (!Approximately(hsv.h, drawnHue)) {
+        LoggerOf<ColorPalette>().Info("GeneratePaletteTexture");
+        GeneratePaletteTexture(hsv);
+    }
+    SetMarkerPosition({hsv.s, hsv.v});
+}
+
+void ColorPalette::GeneratePaletteTexture(const HsvColor& hsv) {
+    drawnHue = hsv.h;
+    const int width = _paletteTexture->Width();
     for (int y = 0; y < width; ++y) {
         for (int x = 0; x < width; ++x) {
             const float saturation = float(x + 1) / float(width), brightness = float(y) / float(width);
-            texture->SetPixel(x, y, ColorValue::HsvToRgb(hue, saturation, brightness, 1));
+            _paletteTexture->SetPixel(x, y, ColorValue::HsvToRgb(hsv.h, saturation, brightness, 1));
         }
     }
-    texture->Upload();
-    _paletteImage->SetTexture(texture);
+    _paletteTexture->Upload();
+    _paletteImage->SetTexture(_paletteTexture);
 }
 
 void ColorPalette::ShowEnlargedPixels(const PixelBlock& colours) {
     drawnHue = -1;
-    if (!texture) texture = Texture::Make(side, side, false);
-    for (int y = 0; y < texture->Height(); ++y) {
-        for (int x = 0; x < texture->Width(); ++x) {
+    Init();
+    for (int y = 0; y < _paletteTexture->Height(); ++y) {
+        for (int x = 0; x < _paletteTexture->Width(); ++x) {
             const int column = x / PixelSide, row = y / PixelSide;
             const bool isInBlock = column < BlockSide && row < BlockSide;
-            texture->SetPixel(x, y, isInBlock ? colours[size_t(row * BlockSide + column)] : Colour::Black);
+            _paletteTexture->SetPixel(x, y,
+                                      isInBlock ? colours[size_t(row * BlockSide + column)] : Colour::Black);
         }
     }
-    texture->Upload();
-    _paletteImage->SetTexture(texture);
+    _paletteTexture->Upload();
+    _paletteImage->SetTexture(_paletteTexture);
 }
 
 void ColorPalette::OnDrag(const PointerEvent& event) {
@@ -93,30 +99,30 @@ void ColorPicker::OnCreate() {
 }
 
 void ColorPicker::ApplyValue(Colour value) {
-    hsv = ColorValue::RgbToHsv(value);
-    _palette->SelectColor(hsv);
+    _hsv = ColorValue::RgbToHsv(value);
+    _palette->SelectColor(_hsv);
     // The sliders report while they are set, so the alpha is taken first.
-    const float alpha = hsv.a;
-    _colorHueSlider->SetValue(hsv.h);
+    const float alpha = _hsv.a;
+    _colorHueSlider->SetValue(_hsv.h);
     _alphaSlider->SetValue(alpha);
     ValueChangedHandler(value);
 }
 
 void ColorPicker::OnPaletteColorPicked(Vector2 point) {
-    hsv.s = point.x;
-    hsv.v = point.y;
-    _palette->SelectColor(hsv);
+    _hsv.s = point.x;
+    _hsv.v = point.y;
+    _palette->SelectColor(_hsv);
     ValueChangedHandler(GetValue());
 }
 
 void ColorPicker::OnHueChanged(float hue) {
-    hsv.h = hue;
-    _palette->SelectColor(hsv);
+    _hsv.h = hue;
+    _palette->SelectColor(_hsv);
     ValueChangedHandler(GetValue());
 }
 
 void ColorPicker::OnAlphaChanged(float alpha) {
-    hsv.a = alpha;
+    _hsv.a = alpha;
     ValueChangedHandler(GetValue());
 }
 

@@ -34,7 +34,11 @@ class ColorPalette : public Component, public PointerDownHandler, public DragHan
 public:
     // Saturation and brightness, 0 to 1, where the player's finger is.
     Event<Vector2> ColorPicked;
-    void SelectColor(const HsvColor& color);
+    // Makes the texture. Done on first use.
+    void Init();
+    void SelectColor(const HsvColor& hsv);
+    // The marker's place: saturation and brightness, 0 to 1.
+    void SetMarkerPosition(Vector2 point) { _marker->SetAnchors(point, point); }
 
     // Pixels of the screen, row by row from the bottom.
     static constexpr int BlockSide = 16;
@@ -50,12 +54,13 @@ public:
 protected:
     static constexpr int PixelSide = 32;
 
-    void Draw(float hue);
+    // Draws all colours of this hue.
+    void GeneratePaletteTexture(const HsvColor& hsv);
 
     Ref<RawImage> _paletteImage;
     Ref<RectPlacement> _marker;
     // A square picture of the colours.
-    Ref<Texture> texture;
+    Ref<Texture> _paletteTexture;
 
 private:
     // Drawing costs one conversion for each pixel.
@@ -68,7 +73,7 @@ private:
 // value.
 class ColorPicker : public Field<Colour> {
 public:
-    Colour GetValue() const override { return ColorValue::HsvToRgb(hsv); }
+    Colour GetValue() const override { return ColorValue::HsvToRgb(_hsv); }
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -85,7 +90,7 @@ private:
     Ref<ColorHueSlider> _colorHueSlider;
     Ref<FloatSlider> _alphaSlider;
     // The colour in that form, which keeps the hue of greys.
-    HsvColor hsv;
+    HsvColor _hsv;
 };
 
 }  // namespace ColorFields

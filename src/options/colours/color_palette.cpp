@@ -5,20 +5,16 @@ namespace game::Solvanta {
 REGISTER_CLASS(ColorPalette);
 
 void ColorPalette::Init() {
-    if (texture) return;
+    if (_paletteTexture) return;
     const Ref<Texture>& shown = _paletteImage->GetTexture();
     const int side = shown ? shown->Width() : BlockSide * PixelSide;
-    texture = Texture::Make(side, side, false);
+    _paletteTexture = Texture::Make(side, side, false);
 }
 
 void ColorPalette::SelectColor(const HsvColor& hsv) {
+    Init();
     GeneratePaletteTexture(hsv);
     SetMarkerPosition({hsv.s, hsv.v});
-}
-
-void ColorPalette::GeneratePaletteTexture(const HsvColor& hsv) {
-    Init();
-    Draw(hsv.h);
 }
 
 void ColorPalette::ShowDropperMarker(bool on) {

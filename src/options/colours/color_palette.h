@@ -11,10 +11,8 @@ public:
     void Init();
     // Shows a colour. Draws all of it anew each time, since pixels of the screen may stand there.
     void SelectColor(const HsvColor& hsv);
-    void GeneratePaletteTexture(const HsvColor& hsv);
-    // The marker's place: saturation and brightness, 0 to 1.
+    using ColorFields::ColorPalette::GeneratePaletteTexture;
     Vector2 MarkerPosition() const { return _marker->AnchorMinimum(); }
-    void SetMarkerPosition(Vector2 point) { _marker->SetAnchors(point, point); }
 
     // Shows another marker, for the pixel in the middle.
     void ShowDropperMarker(bool on);

@@ -32,12 +32,11 @@ Colour Dropper::SamplePointerColor(const Texture& screen, Vector2 pointer) {
 }
 
 ColorPalette::PixelBlock Dropper::ReadBlock(const Texture& screen, Vector2 pointer) {
-    constexpr int side = ColorPalette::BlockSide;
-    const int left = int(Clamp(pointer.x, 0, float(screen.Width()))) - side / 2;
-    const int bottom = int(Clamp(pointer.y, 0, float(screen.Height()))) - side / 2;
+    const int left = int(Clamp(pointer.x, 0, float(screen.Width()))) - BlockWidth / 2;
+    const int bottom = int(Clamp(pointer.y, 0, float(screen.Height()))) - BlockHeight / 2;
     ColorPalette::PixelBlock block;
     for (int i = 0; i < int(block.size()); ++i) {
-        const int x = left + i % side, y = bottom + i / side;
+        const int x = left + i % BlockWidth, y = bottom + i / BlockWidth;
         const bool isOnScreen = x >= 0 && y >= 0 && x < screen.Width() && y < screen.Height();
         block[size_t(i)] = isOnScreen ? screen.Pixel(x, y) : Colour::Black;
     }

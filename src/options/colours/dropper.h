@@ -17,6 +17,8 @@ public:
     // The colour below the pointer, in a picture of the screen. The pointer may stand beside it: then the
     // colour is that of the nearest pixel, and what lies outside is black.
     static Colour SamplePointerColor(const Texture& screen, Vector2 pointer);
+    static constexpr int BlockWidth = ColorPalette::BlockSide;
+    static constexpr int BlockHeight = ColorPalette::BlockSide;
     // The pixels around the pointer, whose own one is in column 8 and row 8.
     static ColorPalette::PixelBlock ReadBlock(const Texture& screen, Vector2 pointer);
 
