@@ -62,7 +62,7 @@ static constexpr float reconnectTimeout = 20;
 
 void LevelTesting::OnCreate() {
     GameSettingsManager::Instance()->Settings()->IsFpsCounterEnabled = true;
-    cameraParent = _mainCamera->GetObject().Parent();
+    _cameraParent = _mainCamera->GetObject().Parent();
     MakeTools();
 }
 
@@ -78,12 +78,17 @@ Routine LevelTesting::Connect() {
     video->AntiAliasing = AntiAliasingLevel::X8;
     video->AnisoLevelValue = AnisoLevel::X16;
     co_yield VideoSettingsManager::Instance()->Save(video);
+    *instance = this;
     PhotonNetworkExtension::Listeners->Add(this);
     RoomClient& client = RoomClient::Current();
     client.SetSendRate(15);
     client.SetSerialisationRate(15);
     client.SetUserId(MakeIdentifier());
     client.ConnectUsingSettings(_version);
+    if (_inspectorMode) {
+        TestCharacaterInspector::Instance()->FpsCamera = _fpsCamera;
+        TestCharacaterInspector::Instance()->MainCamera = _mainCamera;
+    }
 }
 
 void LevelTesting::OnRemoved() {
@@ -112,10 +117,6 @@ void LevelTesting::OnJoinedRoom() {
 // --- what a match stands on ---
 
 Routine LevelTesting::Init() {
-    if (_inspectorMode) {
-        TestCharacaterInspector::Instance()->FpsCamera = _fpsCamera;
-        TestCharacaterInspector::Instance()->MainCamera = _mainCamera;
-    }
     co_yield LoadLevel();
     SoundManager::Instance()->LoadGamePlay();
     LevelAcoustics::Begin();
@@ -144,14 +145,14 @@ Routine LevelTesting::Init() {
     OnSceneReady();
 }
 
-void LevelTesting::RegisterSceneTemplates(GameTemplatePool& templates) const {
+void LevelTesting::RegisterSceneTemplates(GameTemplatePool& templates) {
     if (_weaponDropEnabled) templates.RegisterTemplate<WeaponDropManager>();
     if (_bombEnabled) templates.RegisterTemplate<BombManager>();
     if (_grenadesEnabled) templates.RegisterTemplate<GrenadeManager>();
 }
 
-Routine LevelTesting::InstantiateSceneManagers() const {
-    const auto& weapons = WeaponManager::Instance()->Weapons();
+Routine LevelTesting::InstantiateSceneManagers() {
+    const std::vector<Ref<WeaponParameters>> weapons = WeaponAssetNames::LoadAllWeaponParameters();
     if (_weaponDropEnabled) co_yield WeaponDropManager::Instantiate(weapons);
     if (_bombEnabled) co_yield BombManager::Instantiate();
     if (_grenadesEnabled) co_yield GrenadeManager::Instantiate(weapons);
@@ -190,9 +191,9 @@ Routine LevelTesting::LoadLevel() {
 
 void LevelTesting::OnSceneReady() {
     AmbientSound::Play();
-    isReconnectBlocked = false;
+    _reconnectBlocked = false;
     PlayerControls::Instance()->InputFilter = [this](PlayerInputs& inputs) {
-        if (firesNonStop) inputs.Fire = true;
+        if (_fireNonStopEnabled) inputs.Fire = true;
         if (InputFilter) InputFilter(inputs);
     };
 }
@@ -201,7 +202,7 @@ void LevelTesting::OnSceneReady() {
 
 void LevelTesting::SpawnPlayer() {
     // The player comes back when they are gone.
-    if (player) return std::exchange(player, nullptr)->DestroyPlayer();
+    if (_player) return std::exchange(_player, nullptr)->DestroyPlayer();
     // After a lost connection they come back with it.
     if (!RoomClient::Current().IsInRoom()) return;
     const Team team = _currentTeam != Team::None ? _currentTeam
@@ -212,7 +213,7 @@ void LevelTesting::SpawnPlayer() {
 }
 
 void LevelTesting::InstantiatePlayer(Team team, const SpawnPoint& point) {
-    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, spawnHealth, 100, true,
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, _spawnHealth, 100, true,
                                            false, std::numeric_limits<float>::max());
 }
 
@@ -221,23 +222,23 @@ void LevelTesting::OnPlayerSpawned(const Ref<PlayerController>& spawned) {
 }
 
 void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
-    player = spawned;
-    PlayerControls::Instance()->SetPlayerController(player);
-    if (_viewMode == ViewMode::FPS) player->SetFpsCamera(_fpsCamera);
-    player->SetMainCamera(_mainCamera);
-    player->WeaponryController()->SetWeapon(_primaryWeapon, WeaponSetMode::SetAndTake);
-    player->WeaponryController()->SetWeapon(_secondaryWeapon, WeaponSetMode::SetAndTake);
+    _player = spawned;
+    PlayerControls::Instance()->SetPlayerController(_player);
+    if (_viewMode == ViewMode::FPS) _player->SetFpsCamera(_fpsCamera);
+    _player->SetMainCamera(_mainCamera);
+    _player->WeaponryController()->SetWeapon(_primaryWeapon, WeaponSetMode::SetAndTake);
+    _player->WeaponryController()->SetWeapon(_secondaryWeapon, WeaponSetMode::SetAndTake);
     if (_viewMode == ViewMode::FPS) {
-        player->SetFPSView();
+        _player->SetFPSView();
     } else {
-        player->SetTPSView();
+        _player->SetTPSView();
     }
-    if (RecoilConfigTool::Instance()) RecoilConfigTool::Instance()->SetPlayer(player);
+    if (RecoilConfigTool::Instance()) RecoilConfigTool::Instance()->SetPlayer(_player);
     if (!BombManager::IsInitialized()) return;
     BombManager& bomb = *BombManager::Instance();
     const bool attacks = PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer()) == Team::Tr;
     if (attacks && !bomb.IsBomberInitialized()) bomb.SetInitBomberIsMe();
-    player->WeaponryController()->SetWeapon(WeaponId::DefuseKit, WeaponSetMode::SetAndTake);
+    _player->WeaponryController()->SetWeapon(WeaponId::DefuseKit, WeaponSetMode::SetAndTake);
     bomb.SetBombListener(Ref<IBombListener>(this));
 }
 
@@ -246,50 +247,50 @@ void LevelTesting::OnRemotePlayerSpawned(const Ref<PlayerController>& spawned) {
 }
 
 void LevelTesting::OnPlayerDestroyed(const Ref<PlayerController>&) {
-    player = nullptr;
+    _player = nullptr;
     PlayerControls::Instance()->SetPlayerController(nullptr);
     SpawnPlayer();
 }
 
 void LevelTesting::Respawn(int health) {
-    spawnHealth = health;
+    _spawnHealth = health;
     SpawnPlayer();
 }
 
 // --- frames ---
 
 void LevelTesting::OnFrame() {
-    if (!isReconnectBlocked && !RoomClient::Current().IsInRoom()) StartRoutine(Reconnect());
-    if (player && _distanceText) {
+    if (!_reconnectBlocked && !RoomClient::Current().IsInRoom()) StartRoutine(Reconnect());
+    if (_player && _distanceText) {
         const float distance =
-            Vector3::Distance(player->Transform().Position(), _mainCamera->GetObject().Position());
+            Vector3::Distance(_player->Transform().Position(), _mainCamera->GetObject().Position());
         _distanceText->SetText(ToText(distance));
     }
-    if (player && Input::WentDown(Key::L)) ToggleFreeCamera();
+    if (_player && Input::WentDown(Key::L)) ToggleFreeCamera();
     if (Input::WentDown(Key::M)) ShowTools(true);
     if (Input::WentDown(Key::Escape)) ShowTools(false);
 }
 
 void LevelTesting::ToggleFreeCamera() {
-    if (player->ViewMode() != ViewMode::FPS) {
-        player->SetFPSView();
-        player->SetMainCamera(_mainCamera);
+    if (_player->ViewMode() != ViewMode::FPS) {
+        _player->SetFPSView();
+        _player->SetMainCamera(_mainCamera);
         return;
     }
     GetRequiredComponent<PlayerMainCamera>(*_mainCamera)->DetachFromPlayer();
-    player->SetTPSView();
+    _player->SetTPSView();
     Object& camera = _mainCamera->GetObject();
-    if (cameraParent) {
-        cameraParent->SetPosition(camera.Position());
-        cameraParent->SetRotation(camera.Rotation());
-        camera.SetParent(cameraParent);
+    if (_cameraParent) {
+        _cameraParent->SetPosition(camera.Position());
+        _cameraParent->SetRotation(camera.Rotation());
+        camera.SetParent(_cameraParent);
         camera.SetLocalPosition({});
         camera.SetLocalRotation({});
     }
 }
 
 Routine LevelTesting::Reconnect() {
-    isReconnectBlocked = true;
+    _reconnectBlocked = true;
     LoggerOf<LevelTesting>().Info("Reconnect");
     const float start = Time::UnscaledNow();
     const RoomClient& client = RoomClient::Current();
@@ -306,10 +307,10 @@ Routine LevelTesting::Reconnect() {
         LoggerOf<LevelTesting>().Error("Reconnection failed");
     }
     RoomClient::Current().SetQueueRunning(true);
-    isReconnectBlocked = false;
+    _reconnectBlocked = false;
     // What the room has kept of their last life goes first.
     co_yield nullptr;
-    if (!player && !_inspectorMode) SpawnPlayer();
+    if (!_player && !_inspectorMode) SpawnPlayer();
 }
 
 // --- tools ---
@@ -319,13 +320,17 @@ void LevelTesting::MakeTools() {
     _toolsWindow->SetActive(false);
     AddTool(_unlimitedHp, [this] { Respawn(1000000000); });
     AddTool(_defaultHp, [this] { Respawn(100); });
-    AddTool(_fireNonStop, [this] { firesNonStop = !firesNonStop; });
-    AddTool(_turnVolumeOnOff, [] { Sound::SetVolume("bus:/", Sound::Volume("bus:/") > 0 ? 0 : 1); });
+    AddTool(_fireNonStop, [this] { _fireNonStopEnabled = !_fireNonStopEnabled; });
+    AddTool(_turnVolumeOnOff, [this] {
+        _soundMuted = !_soundMuted;
+        Sound::SetVolume("bus:/", _soundMuted ? 0 : 1);
+    });
     AddTool(_reInitButton, [this] { StartRoutine(RestartAfter(0)); });
     AddTool(_debugButton, [this] { _playerDebugView->SetVisible(!_playerDebugView->IsVisible()); });
     AddTool(_clearDecalsButton, [this] { _playerDebugView->ClearDecals(); });
-    AddTool(_closeButton, [] {});
-    _toolsButton->Clicked.Add([this] { ShowTools(true); });
+    if (_closeButton) _closeButton->Clicked.Add([this] { ShowTools(false); });
+    if (_toolsButton) _toolsButton->Clicked.Add([this] { ShowTools(true); });
+    if (!_fpsButton) return;
     _fpsButton->Clicked.Add([this] {
         Object& counter = _fpsCounter->GetObject();
         counter.SetActive(!counter.IsActiveSelf());
@@ -338,9 +343,10 @@ void LevelTesting::MakeWeaponItems() {
         const Ref<WeaponItem> item = itemTemplate->Clone(itemTemplate->Parent())->Find<WeaponItem>();
         item->Image->SetSprite(weapon->Sprites().Line());
         item->Text->SetText(weapon->DisplayName());
-        AddTool(item->Button, [this, id = weapon->Id()] {
-            if (player) player->WeaponryController()->SetWeapon(id, WeaponSetMode::SetAndTake);
-        });
+        item->ClickHandler = [this, id = weapon->Id()] {
+            if (_player) _player->WeaponryController()->SetWeapon(id, WeaponSetMode::SetAndTake);
+            ShowTools(false);
+        };
     }
     Object::Destroy(itemTemplate);
 }

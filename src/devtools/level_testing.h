@@ -5,6 +5,7 @@
 #include "core/rooms/photon_network_extension.h"
 #include "core/world/base_zone.h"
 #include "core/world/team.h"
+#include "engine/base/client.h"
 #include "engine/objects/component.h"
 #include "modes/player_characters.h"
 #include "player/bomb/bomb_listener.h"
@@ -31,9 +32,12 @@ struct PlayerInputs;
 //     M      tools: any weapon, health, fire that never stops
 class LevelTesting : public Component, public RoomListener, public IPlayerListener, public IBombListener {
 public:
+    // The running one; missing until it has started.
+    static const Ref<LevelTesting>& Instance() { return *instance; }
+
     // Takes the local player out of the game if they are there; they come back at once.
     void SpawnPlayer();
-    const Ref<PlayerController>& GetPlayer() const { return player; }
+    const Ref<PlayerController>& GetPlayer() const { return _player; }
     const Ref<Camera>& MainCamera() const { return _mainCamera; }
 
     // --- for whoever starts it in code, before its first frame ---
@@ -79,6 +83,8 @@ public:
 protected:
     // Makes everything that a match stands on, in the order in which one needs the other.
     virtual Routine Init();
+    virtual void RegisterSceneTemplates(GameTemplatePool& templates);
+    virtual Routine InstantiateSceneManagers();
     virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
     virtual void SetupLocalPlayer(const Ref<PlayerController>& spawned);
     virtual void OnSceneReady();
@@ -86,8 +92,6 @@ protected:
 private:
     Routine Connect();
     Routine LoadLevel();
-    void RegisterSceneTemplates(GameTemplatePool& templates) const;
-    Routine InstantiateSceneManagers() const;
     // Begins anew: drops, bomb and grenades are made anew, and so is the player.
     Routine RestartAfter(float seconds);
     Routine Reconnect();
@@ -136,13 +140,16 @@ private:
     Ref<Button> _debugButton;
     Ref<Button> _clearDecalsButton;
 
-    Ref<PlayerController> player;
-    Ref<Object> cameraParent;
+    Ref<PlayerController> _player;
+    Ref<Object> _cameraParent;
     std::optional<SpawnPoint> spawnPoint;
-    int spawnHealth = 100;
-    bool firesNonStop = false;
+    int _spawnHealth = 100;
+    bool _fireNonStopEnabled = false;
+    bool _soundMuted = false;
     // True while it connects and sets up.
-    bool isReconnectBlocked = true;
+    bool _reconnectBlocked = true;
+
+    static inline ClientLocal<Ref<LevelTesting>> instance;
 };
 
 }  // namespace game

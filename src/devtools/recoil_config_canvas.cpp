@@ -14,10 +14,10 @@ REGISTER_CLASS(RecoilConfigCanvas);
 static constexpr float fadeSpeed = 0.3f;
 
 void RecoilConfigCanvas::OnCreate() {
-    _clearButton->Clicked.Add([this] { OnClearClickEvent(); });
-    _nearButton->Clicked.Add([this] { OnNearClickEvent(); });
-    _middleButton->Clicked.Add([this] { OnMiddleClickEvent(); });
-    _farButton->Clicked.Add([this] { OnFarClickEvent(); });
+    _clearButton->Clicked.Add(this, &RecoilConfigCanvas::OnClearButtonClick);
+    _nearButton->Clicked.Add(this, &RecoilConfigCanvas::OnNearClick);
+    _middleButton->Clicked.Add(this, &RecoilConfigCanvas::OnMiddleClick);
+    _farButton->Clicked.Add(this, &RecoilConfigCanvas::OnFarClick);
 }
 
 void RecoilConfigCanvas::OnFrame() {

@@ -19,6 +19,11 @@ public:
     Event<> OnMiddleClickEvent;
     Event<> OnFarClickEvent;
 
+    void OnClearButtonClick() { OnClearClickEvent(); }
+    void OnNearClick() { OnNearClickEvent(); }
+    void OnMiddleClick() { OnMiddleClickEvent(); }
+    void OnFarClick() { OnFarClickEvent(); }
+
     // Shows how far the gun is along its recoil pattern, 0 to 1.
     void SetRecoilProgress(float progress);
     // Shows the damage of a shot. It flares up, the more the worse it was.

@@ -12,12 +12,17 @@ public:
     Ref<game::Image> Image;
     Ref<game::Text> Text;
     Ref<game::Button> Button;
+    Action<> ClickHandler;
 
+    void OnCreate() override { Button->Clicked.Add(this, &WeaponItem::OnButtonClick); }
     void VisitFields(FieldVisitor& visit) override {
         visit(FIELD(Image));
         visit(FIELD(Text));
         visit(FIELD(Button));
     }
+
+private:
+    void OnButtonClick() { ClickHandler(); }
 };
 
 }  // namespace game
