@@ -44,10 +44,12 @@ bool CreatePurchaseBySaleController::HasEnoughFunds() const {
 }
 
 void CreatePurchaseBySaleController::OnOrderClick() {
-    if (!HasEnoughFunds()) {
-        const float gold = InventoryManager::Instance()->GetGoldAmount();
-        return GoldCurrencyController::Instance()->Open(_saleRequest->Price - gold);
-    }
+    if (HasEnoughFunds()) return CreateRequest();
+    const float gold = InventoryManager::Instance()->GetGoldAmount();
+    GoldCurrencyController::Instance()->Open(_saleRequest->Price - gold);
+}
+
+void CreatePurchaseBySaleController::CreateRequest() {
     Logger().Info("Creating purchase request by sale request");
     Send([sale = _saleRequest] {
         return OrvexMarketplaceService::Instance()->CreatePurchaseRequestBySale(sale);

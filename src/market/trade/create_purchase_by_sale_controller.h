@@ -27,6 +27,7 @@ protected:
 
 private:
     void OnOrderClick();
+    void CreateRequest();
     bool HasEnoughFunds() const;
 
     Ref<InventoryItemView> _inventoryItemView;
