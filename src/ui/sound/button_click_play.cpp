@@ -14,13 +14,13 @@ void ButtonClickPlay::OnCreate() {
 void ButtonClickPlay::OnClick() {
     SoundManager& sounds = *SoundManager::Instance();
     switch (_type) {
-        case InterfaceSound::Click:
+        case SoundType::Click:
             return sounds.PlayClick();
-        case InterfaceSound::Close:
+        case SoundType::Close:
             return sounds.PlayClose();
-        case InterfaceSound::ClickTab:
+        case SoundType::ClickTab:
             return sounds.PlayClickTab();
-        case InterfaceSound::ClickSideTab:
+        case SoundType::ClickSideTab:
             return sounds.PlayClickSideTab();
     }
 }

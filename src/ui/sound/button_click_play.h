@@ -12,13 +12,15 @@ ENUM_NAMES(InterfaceSound, {"Click", InterfaceSound::Click}, {"Close", Interface
 // Gives the button beside it the sound of its clicks.
 class ButtonClickPlay : public Component {
 public:
+    using SoundType = InterfaceSound;
+
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     void OnClick();
 
-    InterfaceSound _type = InterfaceSound::Click;
+    SoundType _type = SoundType::Click;
 };
 
 }  // namespace game
