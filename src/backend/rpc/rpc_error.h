@@ -37,11 +37,20 @@ private:
     Details parameters;
 };
 
+// The codes of answers that don't depend on the game.
+struct RpcStatus {
+    static constexpr int32_t Ok = 200;
+    static constexpr int32_t InvalidRequest = 400;
+    static constexpr int32_t RpcNotFound = 404;
+    static constexpr int32_t InternalError = 500;
+    static constexpr int32_t Unauthorized = 401;
+};
+
 #define GAME_RPC_EXCEPTIONS(KIND)                           \
-    KIND(400, InvalidRpcRequest)                            \
-    KIND(401, UnauthorizedException)                        \
-    KIND(404, RpcNotFoundException)                         \
-    KIND(500, InternalRpcException)                         \
+    KIND(RpcStatus::InvalidRequest, InvalidRpcRequest)      \
+    KIND(RpcStatus::Unauthorized, UnauthorizedException)    \
+    KIND(RpcStatus::RpcNotFound, RpcNotFoundException)      \
+    KIND(RpcStatus::InternalError, InternalRpcException)    \
     KIND(2000, WrongVersionRpcException)                    \
     KIND(2001, PrivacyRestrictionRpcException)              \
     KIND(2002, NotEnoughPermissionRpcException)             \
