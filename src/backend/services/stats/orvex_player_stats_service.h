@@ -52,6 +52,8 @@ public:
     Task<> StoreStats();
     // Resets the statistics, on the back end only.
     Task<> ResetStats();
+    // Asks nothing: the back end doesn't count them.
+    void GetNumberOfCurrentPlayers() {}
 
     void Load() override;
     void PostLoad() override;
