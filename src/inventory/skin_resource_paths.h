@@ -20,6 +20,7 @@ struct SkinResourcePaths {
     static std::string GetStickerMaterialPath(const StickerDefinition& sticker);
     // The path of an item's model; skins have none, they are seen on their weapon.
     static std::string GetModelPath(const InventoryItemDefinition& definition);
+    static std::string GetBadgePath(const BadgeDefinition& badge) { return GetModelPath(badge); }
     static std::string GetPreviewPath(const InventoryItemDefinition& definition);
 
     // Load the skin's material, from the best quality to the fastest.
