@@ -32,12 +32,12 @@ void TemplateRegistry::RegisterTemplate(const ClassInfo& type) {
 }
 
 std::string TemplateRegistry::RegisterPool(const ClassInfo& type, const Ref<Object>& parent, int count) {
-    Pool& pool = pools[type.shortName] = {&type, parent, {}, {}};
+    PoolInfo& pool = pools[type.shortName] = {&type, parent, {}, {}};
     for (int i = 0; i < count; ++i) AddPoolInstance(pool);
     return type.shortName;
 }
 
-void TemplateRegistry::AddPoolInstance(Pool& pool) {
+void TemplateRegistry::AddPoolInstance(PoolInfo& pool) {
     const Ref<Object> object = Build(*pool.type, pool.parent);
     const Ref<IPoolable> poolable = GetRequiredComponent<IPoolable>(*object);
     pool.free.push_back({object, poolable});
@@ -54,7 +54,7 @@ Ref<Object> TemplateRegistry::Instantiate(const std::string& name, Vector3 posit
     if (const auto single = templates.find(name); single != templates.end()) {
         entry = single->second;
     } else if (const auto found = pools.find(name); found != pools.end()) {
-        Pool& pool = found->second;
+        PoolInfo& pool = found->second;
         if (pool.free.empty()) AddPoolInstance(pool);
         entry = pool.free.front();
         pool.free.pop_front();
@@ -71,7 +71,7 @@ void TemplateRegistry::Destroy(const Ref<Object>& object) {
     if (const auto single = templates.find(object->Name()); single != templates.end()) {
         single->second.poolable->OnReturnToPool();
     } else if (const auto found = pools.find(object->Name()); found != pools.end()) {
-        Pool& pool = found->second;
+        PoolInfo& pool = found->second;
         const auto place = std::find_if(pool.taken.begin(), pool.taken.end(),
                                         [&](const TemplateEntry& entry) { return entry.object == object; });
         if (place == pool.taken.end()) return;

@@ -49,7 +49,7 @@ private:
         Ref<Object> object;
         Ref<IPoolable> poolable;
     };
-    struct Pool {
+    struct PoolInfo {
         const ClassInfo* type;
         Ref<Object> parent;
         std::deque<TemplateEntry> free;
@@ -58,10 +58,10 @@ private:
 
     void RegisterTemplate(const ClassInfo& type);
     std::string RegisterPool(const ClassInfo& type, const Ref<Object>& parent, int count);
-    void AddPoolInstance(Pool& pool);
+    void AddPoolInstance(PoolInfo& pool);
 
     std::map<std::string, TemplateEntry> templates;
-    std::map<std::string, Pool> pools;
+    std::map<std::string, PoolInfo> pools;
 };
 
 }  // namespace game

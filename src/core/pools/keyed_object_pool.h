@@ -31,8 +31,8 @@ public:
 
     // Builds another instance when none is free. An unknown key throws KeyNotFoundException.
     virtual TInstance Get(const TKey& key) {
-        if (FreeQueue(key).empty()) AddInstance(key);
-        std::deque<size_t>& free = FreeQueue(key);
+        if (GetFreeQueue(key).empty()) AddInstance(key);
+        std::deque<size_t>& free = GetFreeQueue(key);
         const size_t slot = free.front();
         free.pop_front();
         taken.push_back(slot);
@@ -43,12 +43,12 @@ public:
     virtual void Return(const TInstance& instance) {
         const auto found = FindTaken(instance);
         if (found == taken.end()) throw KeyNotFoundException("The instance is not taken from pool " + Name());
-        FreeQueue(slots[*found].key).push_back(*found);
+        GetFreeQueue(slots[*found].key).push_back(*found);
         taken.erase(found);
     }
 
     // Whether no free instance is left.
-    bool IsEmpty(const TKey& key) const { return FreeQueue(key).empty(); }
+    bool IsEmpty(const TKey& key) const { return GetFreeQueue(key).empty(); }
     bool IsTaken(const TInstance& instance) const { return FindTaken(instance) != taken.end(); }
 
     // All instances, those handed out first.
@@ -87,10 +87,7 @@ protected:
         if (initialized) throw InvalidOperationException("Pool already initialized");
         templates = LoadTemplates();
         SetupTemplates();
-        for (const auto& [key, templateAttr] : templates) {
-            freeInstances[key].clear();
-            for (int i = 0; i < countPerKey; ++i) AddInstance(key);
-        }
+        Prewarm(countPerKey);
         initialized = true;
     }
 
@@ -110,8 +107,15 @@ private:
         TKey key;
     };
 
+    void Prewarm(int countPerKey) {
+        for (const auto& [key, templateAttr] : templates) {
+            freeInstances[key].clear();
+            for (int i = 0; i < countPerKey; ++i) AddInstance(key);
+        }
+    }
+
     void AddInstance(const TKey& key) {
-        std::deque<size_t>& free = FreeQueue(key);
+        std::deque<size_t>& free = GetFreeQueue(key);
         PooledInstance built = Create(key, templates.at(key));
         free.push_back(slots.size());
         slots.push_back({std::move(built.Instance), std::move(built.Attributes), key});
@@ -120,15 +124,15 @@ private:
 
     void Setup(Slot& slot) { SetupInstance(slot.instance, slot.attributes, templates.at(slot.key)); }
 
-    const std::deque<size_t>& FreeQueue(const TKey& key) const {
+    const std::deque<size_t>& GetFreeQueue(const TKey& key) const {
         const auto found = freeInstances.find(key);
         if (found == freeInstances.end()) {
             throw KeyNotFoundException(FormatText("Key {0} not found in pool {1}", key, Name()));
         }
         return found->second;
     }
-    std::deque<size_t>& FreeQueue(const TKey& key) {
-        return const_cast<std::deque<size_t>&>(std::as_const(*this).FreeQueue(key));
+    std::deque<size_t>& GetFreeQueue(const TKey& key) {
+        return const_cast<std::deque<size_t>&>(std::as_const(*this).GetFreeQueue(key));
     }
 
     std::vector<size_t>::const_iterator FindTaken(const TInstance& instance) const {

@@ -12,8 +12,12 @@ int LodGroup::LodCount() const {
     return _currentLayer < int(_layers.size()) ? int(_layers[_currentLayer]._lods.size()) : 0;
 }
 
-int LodGroup::LayerCount() const {
+void LodGroup::CheckConfigured() const {
     if (!IsConfigured()) throw Exception("LodGroup " + GetObject().Name() + " not configured");
+}
+
+int LodGroup::LayerCount() const {
+    CheckConfigured();
     return int(_layers.size());
 }
 

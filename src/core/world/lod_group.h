@@ -52,6 +52,8 @@ protected:
     virtual void SetCurrentLevel(int level) { _currentLevel = level; }
 
 private:
+    void CheckConfigured() const;
+
     int _currentLayer = 0;
     int _currentLevel = 0;
     std::vector<LodLayer> _layers;
