@@ -21,9 +21,9 @@ namespace {
 // Gives the clicks of the graphic on its object, and the back key, to somebody else.
 class BlockerElement : public Component, public PointerClickHandler, public BackHandler {
 public:
-    Action<> Handler;
-    void OnPointerClick(const PointerEvent&) override { Handler(); }
-    void OnBack() override { Handler(); }
+    Action<> ClickHandler;
+    void OnPointerClick(const PointerEvent&) override { ClickHandler(); }
+    void OnBack() override { ClickHandler(); }
 };
 
 }  // namespace
@@ -84,7 +84,7 @@ Ref<Object> PopupMenu::CreateBlocker(const Ref<RectPlacement>& parent) {
     const Ref<Object> blocker = Object::Make("Blocker", Ref<Object>(&parent->GetObject()));
     RectPlacement::Of(*blocker).FillParent();
     blocker->Add<Image>()->SetColour({0, 0, 0, 0});
-    blocker->Add<BlockerElement>()->Handler = {this, &PopupMenu::OnBlocker};
+    blocker->Add<BlockerElement>()->ClickHandler = {this, &PopupMenu::OnBlockerClick};
     return blocker;
 }
 

@@ -79,7 +79,7 @@ protected:
     virtual Ref<Object> CreateBlocker(const Ref<RectPlacement>& parent);
 
 private:
-    void OnBlocker() { Hide(); }
+    void OnBlockerClick() { Hide(); }
     void Choose(const PopupMenuItemRef& item);
     // Puts the menu beside the point, as large as its items need.
     void Place();
