@@ -44,14 +44,19 @@ public:
             room.Disconnect();
             co_await WaitForCompletion();
         }
-        if (room.PeerState() != RoomPeerState::Disconnected) {
+        co_await SettleAndFinish();
+    }
+
+    void OnDisconnected() override { Succeed(RoomCallback::Disconnected); }
+
+private:
+    Task<> SettleAndFinish() {
+        if (RoomClient::Current().PeerState() != RoomPeerState::Disconnected) {
             logger.Info("Invalid state, try fix it!");
             co_await Delay(2);
         }
         Finish();
     }
-
-    void OnDisconnected() override { Succeed(RoomCallback::Disconnected); }
 };
 
 class AsyncLeaveRoom : public AsyncOperation<AsyncLeaveRoom> {
