@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "core/log/profiler_sampler.h"
 #include "engine/base/event.h"
 
 namespace game {
@@ -14,16 +15,21 @@ public:
     template <class T>
     static void Invoke(const Event<const Ref<RefTarget>&, const T&>& event, const Ref<RefTarget>& sender,
                        const T& args) {
+        sampler.BeginSample("EventExecution");
         for (const auto& listener : event.Listeners()) {
+            sampler.BeginSample(listener);
             try {
                 listener(sender, args);
             } catch (...) {
                 LogFailure(std::current_exception());
             }
+            sampler.EndSample();
         }
+        sampler.EndSample();
     }
 
 private:
+    static constexpr ProfilerSampler sampler = ProfilerSampler::Create("EventInvoker");
     static void LogFailure(const std::exception_ptr& failure);
 };
 

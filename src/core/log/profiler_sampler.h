@@ -9,8 +9,10 @@ class ProfilerSampler {
 public:
     static constexpr ProfilerSampler Create(std::string_view name) { return ProfilerSampler(name); }
 
-    // Each is followed by one EndSample on every way out.
-    void BeginSample(std::string_view sample) const {}
+    // Begins a sample that is named by a text or by what is worked on. Each is followed by one EndSample on
+    // every way out.
+    template <class T>
+    void BeginSample(const T& sample) const {}
     void EndSample() const {}
 
     std::string_view Name() const { return name; }

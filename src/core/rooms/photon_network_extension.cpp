@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/log/profiler_sampler.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "room/room_client.h"
@@ -9,6 +10,8 @@
 namespace game {
 
 namespace {
+
+constexpr ProfilerSampler sampler = ProfilerSampler::Create("PhotonNetworkExtension");
 
 // A callback without all its arguments fails.
 void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& arguments) {
@@ -84,6 +87,26 @@ void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& ar
     throw NotSupportedException("Unsupported " + ToText(callback));
 }
 
+template <class F>
+void InvokeGuarded(const F& action) {
+    try {
+        action();
+    } catch (...) {
+        Log::Error("", DescribeFailure(std::current_exception()));
+    }
+}
+
+void CallMethod(RoomCallback callback, const RoomArguments& arguments,
+                const std::vector<Ref<RoomListener>>& listeners) {
+    for (const Ref<RoomListener>& listener : listeners) {
+        // Also one whose object has been destroyed meanwhile, for as long as it is in the set.
+        if (!listener.Kept()) continue;
+        sampler.BeginSample(listener);
+        InvokeGuarded([&] { Call(*listener.Kept(), callback, arguments); });
+        sampler.EndSample();
+    }
+}
+
 }  // namespace
 
 RoomListenerSet::RoomListenerSet() {
@@ -101,15 +124,9 @@ void RoomListenerSet::Remove(RoomListener* listener) {
 
 void PhotonNetworkExtension::Deliver(RoomCallback callback, const RoomArguments& arguments) {
     const std::vector<Ref<RoomListener>> listeners = Listeners->listeners;
-    for (const Ref<RoomListener>& listener : listeners) {
-        // Also one whose object has been destroyed meanwhile, for as long as it is in the set.
-        if (!listener.Kept()) continue;
-        try {
-            Call(*listener.Kept(), callback, arguments);
-        } catch (...) {
-            Log::Error("", DescribeFailure(std::current_exception()));
-        }
-    }
+    sampler.BeginSample(callback);
+    CallMethod(callback, arguments, listeners);
+    sampler.EndSample();
 }
 
 }  // namespace game
