@@ -95,13 +95,17 @@ void GameManager::InitGame(const PlayerAttributes& playerAttr, GameExitHandler e
     if (!exitHandler) throw ArgumentNullException("exitHandler");
     // The arguments may be those that are kept here.
     *entry = Entry{playerAttr, std::move(exitHandler)};
+    RoomClient::Current().SetQueueRunning(false);
+    ConfigureNetwork();
+    Scenes::Load(SceneNames::GameScene);
+    StartTimings::Reached("room found");
+}
+
+void GameManager::ConfigureNetwork() {
     RoomClient& client = RoomClient::Current();
-    client.SetQueueRunning(false);
     client.SetSendRate(updatesPerSecond);
     client.SetSerialisationRate(updatesPerSecond);
     client.SetDisconnectTimeout(disconnectTimeout);
-    Scenes::Load(SceneNames::GameScene);
-    StartTimings::Reached("room found");
 }
 
 const Ref<GameManager>& GameManager::Instance() {
@@ -142,17 +146,21 @@ void GameManager::Fail(const std::exception& failure) {
 void GameManager::Start() {
     level = GetLevel();
     gameMode = GetGameMode();
+    PlayGameMusic();
+    ApplyPlayerAttributes();
+    TellFriends(RoomClient::Current().CurrentRoom());
+    Screen::SetMaySleep(false);
+    StartRoutine(LoadLevelRoutine());
+    PhotonNetworkExtension::Listeners->Add(this);
+}
+
+void GameManager::PlayGameMusic() {
     MatchSounds sounds{gameMode->SoundBanks(), gameMode->SoundEvent(), level->LevelLoadingEvent()};
     if (!level->SoundBank().empty()) sounds.banks.push_back(level->SoundBank());
     SoundManager::Instance()->StopMenuMusic();
     // Ends the music of the last screens, for players who go on to the next match.
     SoundManager::Instance()->StopGameModeMusic();
     SoundManager::Instance()->PlayGame(sounds);
-    ApplyPlayerAttributes();
-    TellFriends(RoomClient::Current().CurrentRoom());
-    Screen::SetMaySleep(false);
-    StartRoutine(LoadLevelRoutine());
-    PhotonNetworkExtension::Listeners->Add(this);
 }
 
 void GameManager::ApplyPlayerAttributes() {
@@ -285,6 +293,10 @@ void GameManager::FinishLoading() {
     controller->StartGame();
     Scenes::SetActive(*Scenes::Find(level->SceneName()));
     ShowTutorialOnce();
+    StartExpectedUsersCleanup();
+}
+
+void GameManager::StartExpectedUsersCleanup() {
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
     if (room && RoomPropertiesExtensions::GetGameType(*room) == GameType::Public)
         StartRoutine(ExpectedUsersCleanupRoutine());

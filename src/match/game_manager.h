@@ -93,6 +93,8 @@ private:
     void Start();
     // Goes back to where the player came from, with what happened.
     void Fail(const std::exception& failure);
+    static void ConfigureNetwork();
+    void PlayGameMusic();
     void ApplyPlayerAttributes();
     // Tells friends in which room they can join the player; in none once the match is left.
     static Task<> TellFriends(std::shared_ptr<Room> room);
@@ -103,6 +105,7 @@ private:
     Routine WatchStartRoutine();
     void FinishLoading();
     void ShowTutorialOnce();
+    void StartExpectedUsersCleanup();
     Routine ExpectedUsersCleanupRoutine();
     Task<> ExitGameAsync(bool isFinished, std::string error);
     Task<> ReconnectAsync();
