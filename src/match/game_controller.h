@@ -417,6 +417,16 @@ private:
     void SetCamerasEnabled(bool value);
     void InstantiateSceneObjects();
     void BindPlayerInputs();
+    // --- what the buttons, the chat and the spectator controller tell ---
+    void OnStatisticsButtonDown();
+    void OnStatisticsButtonUp();
+    void OnRadarButtonDown();
+    void OnRadarButtonUp();
+    void OnChatButtonDown();
+    void OnChatMessage(const RoomPlayer& sender, const std::string& text, bool toAll);
+    void OnPlayerMuteStateChanged(const RoomPlayer& player, bool isMuted);
+    void OnSpectatorModeChanged(bool isOn);
+    void OnSpectatedPlayerChanged(const RoomPlayer& player);
     // Whether the HUD is there: players come and go while it is still being made.
     bool IsHudReady() const { return bool(gameLogsView); }
     // Called when players have come or gone.

@@ -184,14 +184,18 @@ void GameController::InitStatistics() {
     statisticsView->Init(GameModeUtils::GetLocalizedName(GetGameModeName()), level->DisplayName());
     statisticsView->PlayerComparer = GetPlayerComparer();
     statisticsButton->Show();
-    statisticsButton->Down = [this] {
-        statisticsView->Show();
-        pauseButton->DisableRequests.push_back(this);
-    };
-    statisticsButton->Up = [this] {
-        statisticsView->Hide();
-        std::erase(pauseButton->DisableRequests, this);
-    };
+    statisticsButton->Down = {this, &GameController::OnStatisticsButtonDown};
+    statisticsButton->Up = {this, &GameController::OnStatisticsButtonUp};
+}
+
+void GameController::OnStatisticsButtonDown() {
+    statisticsView->Show();
+    pauseButton->DisableRequests.push_back(this);
+}
+
+void GameController::OnStatisticsButtonUp() {
+    statisticsView->Hide();
+    std::erase(pauseButton->DisableRequests, this);
 }
 
 void GameController::InitTeamSelect() {
@@ -220,18 +224,24 @@ void GameController::InitPersonalStats() {
 void GameController::InitRadar() {
     radarView->Init(level->Schema(), MaxPlayers());
     radarButton->Show();
-    const auto showWholeMap = [this](bool isWhole) {
-        radarView->SetFullVersion(isWhole);
-        // The button is the disc below the small map, and would be seen beside the whole one.
-        radarButton->GetObject().FindOrAdd<CanvasGroup>()->SetAlpha(isWhole ? 0 : 1);
-    };
-    radarButton->Down = [showWholeMap] { showWholeMap(true); };
-    radarButton->Up = [showWholeMap] { showWholeMap(false); };
+    radarButton->Down = {this, &GameController::OnRadarButtonDown};
+    radarButton->Up = {this, &GameController::OnRadarButtonUp};
     // Where there is no radar, its button would be an empty disc. A finger on it can't be lifted from it any more.
-    radarView->VisibleChanged.Add([this, showWholeMap](bool isVisible) {
+    radarView->VisibleChanged.Add([this](bool isVisible) {
         radarButton->SetVisible(isVisible);
-        if (!isVisible) showWholeMap(false);
+        if (!isVisible) OnRadarButtonUp();
     });
+}
+
+void GameController::OnRadarButtonDown() {
+    radarView->SetFullVersion(true);
+    // The button is the disc below the small map, and would be seen beside the whole one.
+    radarButton->GetObject().FindOrAdd<CanvasGroup>()->SetAlpha(0);
+}
+
+void GameController::OnRadarButtonUp() {
+    radarView->SetFullVersion(false);
+    radarButton->GetObject().FindOrAdd<CanvasGroup>()->SetAlpha(1);
 }
 
 void GameController::InitGameLogs() {
@@ -242,17 +252,25 @@ void GameController::InitChat() {
     gameChatHud->Init();
     gameChatHud->OpenStateChangedEvent.Add(DisableControlsHandler(gameChatHud.Get()));
     chatButton->Show();
-    chatButton->Down = {gameChatHud.Get(), &GameChatHud::Open};
+    chatButton->Down = {this, &GameController::OnChatButtonDown};
+}
+
+void GameController::OnChatButtonDown() {
+    gameChatHud->Open();
 }
 
 void GameController::OnChatManagerCreated() {
     ChatManager& chat = *ChatManager::Instance();
-    chat.MessageReceived.Add([this](const RoomPlayer& sender, const std::string& text, bool toAll) {
-        gameLogsView->Log(sender, text, toAll);
-    });
-    chat.PlayerMuteStateChanged.Add([this](const RoomPlayer&, bool) {
-        if (statisticsView->IsVisible()) statisticsView->Refresh();
-    });
+    chat.MessageReceived.Add(this, &GameController::OnChatMessage);
+    chat.PlayerMuteStateChanged.Add(this, &GameController::OnPlayerMuteStateChanged);
+}
+
+void GameController::OnChatMessage(const RoomPlayer& sender, const std::string& text, bool toAll) {
+    gameLogsView->Log(sender, text, toAll);
+}
+
+void GameController::OnPlayerMuteStateChanged(const RoomPlayer&, bool) {
+    if (statisticsView->IsVisible()) statisticsView->Refresh();
 }
 
 void GameController::InitHudComponents() {
@@ -267,18 +285,26 @@ void GameController::InitSpectator() {
     spectatorHud->Init();
     spectatorController = GetObject().Add<SpectatorController>();
     spectatorController->Init(fpsCamera, mainCamera);
-    spectatorController->OnSpectateMode = [this](bool isOn) {
-        if (isOn) {
-            StopRoutine(std::exchange(deathRoutine, nullptr));
-        } else {
-            spectatorHud->Close();
-        }
-    };
+    spectatorController->OnSpectateMode = [this](bool isOn) { OnSpectatorModeChanged(isOn); };
     spectatorController->OnSpectateFinished = [this] { OnNobodyToSpectate(); };
-    spectatorController->OnSpectateTo = [this](const RoomPlayer& player) { spectatorHud->Open(player); };
+    spectatorController->OnSpectateTo = [this](const RoomPlayer& player) {
+        OnSpectatedPlayerChanged(player);
+    };
     spectatorHud->ToSpectateHandler = [this](const RoomPlayer& player) {
         spectatorController->ToSpectate(player);
     };
+}
+
+void GameController::OnSpectatorModeChanged(bool isOn) {
+    if (isOn) {
+        StopRoutine(std::exchange(deathRoutine, nullptr));
+    } else {
+        spectatorHud->Close();
+    }
+}
+
+void GameController::OnSpectatedPlayerChanged(const RoomPlayer& player) {
+    spectatorHud->Open(player);
 }
 
 void GameController::ToSpectateMode() {
