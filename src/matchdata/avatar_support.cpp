@@ -38,6 +38,10 @@ void AvatarSupport::Init(int maxPlayers) {
         throw ArgumentException("maxPlayers more than " + std::to_string(PlayerLimit));
     config = ResourceLoader::Load<AvatarConfig>(ResourcePaths::AvatarsConfigPath);
     maxPlayerCount = maxPlayers;
+    InitAvatars(maxPlayers);
+}
+
+void AvatarSupport::InitAvatars(int maxPlayers) {
     atlas = Texture::Make(Width, atlasHeight, false);
     defaultAvatar = MakeSlot(0);
     // One more than there are players: who comes may be there before the one who goes is away.

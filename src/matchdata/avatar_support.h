@@ -49,6 +49,7 @@ public:
     void OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) override;
 
 private:
+    void InitAvatars(int maxPlayers);
     Ref<Sprite> MakeSlot(int index) const;
     void CreateAvatar(const RoomPlayer& player);
     void Fill(const Sprite& slot, const Texture& picture);
