@@ -26,6 +26,13 @@ struct LocalizedTexts {
     }                \
     ;
 #include "core/texts/localized_terms.inc"
+#undef TERM
+};
+
+// Their keys: LocalizationTerms::Common::PleaseWait is "Common/PleaseWait".
+struct LocalizationTerms {
+#define TERM(category, name) static constexpr const char* name = #category "/" #name;
+#include "core/texts/localized_terms.inc"
 #undef CATEGORY
 #undef TERM
 #undef CATEGORY_END
