@@ -307,6 +307,10 @@ def impacts():
                     '_size': [size, size]
                 } for surfaces, name, hole, size in IMPACTS],
                 '_bulletImpactSoundEvent': 'event:/Game/Impacts/Bullet',
+                '_knifeHitParams': {
+                    '_decals': [],
+                    '_size': [0, 0]
+                },
                 '_knifeImpactSoundEvent': 'event:/Game/Impacts/Knife'
             }
         })

@@ -64,8 +64,6 @@ def player():
         'MovementController': {},
         'MecanimController': {'config': 'Player/PlayerMecanimConfig'},
         'WeaponryController': {},
-        'WeaponPickupController': {},
-        'BombWeaponryController': {},
         'ArmsAnimationController': {
             'offsetPoints': {'point': ['Swing/' + name for name, _, _ in SWING]}, 'fpsDirective': 'Eyes',
             'fpsCamera': 'FpsCameraHolder'
@@ -80,7 +78,6 @@ def player():
             '_fpsKnifeHitSound': hits('FpsKnife'), '_tpsKnifeHitSound': hits('TpsKnife'),
             '_tpsDeathSound': 'event:/Game/Player/Death'
         },
-        'PlayerMarkerTrigger': {},
         'children': [{
             'name': 'Eyes', 'position': (0, 1.62, 0), 'children': [{'name': 'MainCameraHolder'}, {
                 'name': 'SpineDirector', 'position': [-v for v in EYES]
