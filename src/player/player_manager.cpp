@@ -188,11 +188,11 @@ void PlayerManager::OnRemoteInstantiateEvent(const Ref<PlayerController>& player
 
 void PlayerManager::OnLocalDestroyEvent(const Ref<PlayerController>& player) {
     LoggerOf<PlayerManager>().Info("OnLocalDestroyEvent");
-    if (player == arriving) arriving = nullptr;
-    if (player != controller) return LoggerOf<PlayerManager>().Info("Incorrect player");
-    controller = nullptr;
+    const bool hasLived = player == controller;
+    if (!hasLived && player != arriving) return LoggerOf<PlayerManager>().Info("Incorrect player");
+    (hasLived ? controller : arriving) = nullptr;
     for (const auto& listener : PlayerDestroyedEvent.Listeners()) Guarded([&] { listener(player); });
-    Tell(&IPlayerListener::OnPlayerDestroyed, player);
+    if (hasLived) Tell(&IPlayerListener::OnPlayerDestroyed, player);
 }
 
 void PlayerManager::OnRemoteDestroyEvent(const Ref<PlayerController>& player, int playerId) {

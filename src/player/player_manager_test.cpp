@@ -44,11 +44,17 @@ TEST(PlayerManager, SomebodyWhoSpawnsTwiceAtOnceLivesOnce) {
     TestPlayers players({.latency = 60});
     players.Add("ann", Team::Ct, {});
     players.Add("bob", Team::Tr, {5, 0, 0});
-    players.As("ann", [&] { players.Find("ann")->DestroyPlayer(); });
+    int objects = 1;
+    players.As("ann", [&] {
+        PlayerManager::Instance()->PlayerInstantiatedEvent.Add([&](const auto&) { ++objects; });
+        PlayerManager::Instance()->PlayerDestroyedEvent.Add([&](const auto&) { --objects; });
+        players.Find("ann")->DestroyPlayer();
+    });
     players.Spawn("ann", Team::Ct, {0, 0, 10});
     players.Run(0.05f);
     players.Spawn("ann", Team::Ct, {0, 0, 20});
     players.Run(0.5f);
+    EXPECT_EQ(objects, 1) << "whoever heard of an object hears of its end";
     for (const char* observer : {"ann", "bob"}) {
         players.As(observer, [&] {
             ASSERT_TRUE(players.Find("ann")) << observer;
