@@ -57,8 +57,8 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
                                      const Ref<game::BipedMap>& armsBiped) {
     if (!characterBiped) throw ArgumentNullException("characterBiped");
     if (!armsBiped) throw ArgumentNullException("armsBiped");
-    GetObject().Add<WeaponPickupController>();
-    GetObject().Add<BombWeaponryController>();
+    GetObject().FindOrAdd<WeaponPickupController>();
+    GetObject().FindOrAdd<BombWeaponryController>();
     controllers = GetObject().FindAll<Player::Controller>();
     GetRequiredComponent<RoomView>(*this);
     Tell(&Player::Controller::OnPreInitialize);
@@ -72,7 +72,7 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
     hitController = GetRequiredComponent<PlayerHitController>(*this);
     hitController->OnHit.Add(this, &PlayerController::OnHit);
     networkController = GetRequiredComponent<game::NetworkController>(*this);
-    markerTrigger = GetObject().Add<PlayerMarkerTrigger>();
+    markerTrigger = GetObject().FindOrAdd<PlayerMarkerTrigger>();
     markerTrigger->OnPreInitialize();
 
     _characterBiped = characterBiped;
