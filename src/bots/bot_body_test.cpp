@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+
 #include "bots/bot_goal.h"
 #include "bots/bot_hands.h"
 #include "bots/bot_legs.h"
@@ -78,17 +81,32 @@ TEST_F(BotBodyTest, GetsOutOfAHoleAtOnce) {
     players.As("ann", [&] { EXPECT_GT(players.Find("ann")->Transform().Position().y, 0.9f); });
 }
 
-// What it watches lies behind a wall that it stands before.
+// What it watches lies behind the wall of a house.
 TEST_F(BotBodyTest, DoesntStareAtAWall) {
-    players.As("ann", [] { AddBox({0, 1.5f, 1.2f}, {6, 3, 0.2f}, Layers::Bullet); });
+    players.As("ann", [] { AddBox({0, 1.5f, 4}, {6, 3, 0.2f}, Layers::Bullet); });
     BotHands hands;
     float staring = 0;
     Play(10, {}, [&](const BotSelf& self, PlayerInputs& inputs) {
         hands.Use(self, senses, Vector3{0, 0, 8}, inputs);
         inputs.AimDelta *= ControlsSettingsManager::Instance()->Settings()->Sensitivity;
-        if (!self.Sees(self.Eyes() + BotSelf::Towards(self.Yaw()) * 2)) staring += frame;
+        if (!self.Sees(self.Eyes() + BotSelf::Towards(self.Yaw()) * 5)) staring += frame;
     });
     EXPECT_LT(staring, 4);
+}
+
+// Nothing happens where it watches.
+TEST_F(BotBodyTest, LooksAsideNowAndThen) {
+    BotHands hands;
+    float staring = 0, longest = 0;
+    Play(40, {}, [&](const BotSelf& self, PlayerInputs& inputs) {
+        const Vector3 view{0, 0, 20};
+        hands.Use(self, senses, view, inputs);
+        inputs.AimDelta *= ControlsSettingsManager::Instance()->Settings()->Sensitivity;
+        staring = std::abs(self.TurnTo(view)) < 20 ? staring + frame : 0;
+        longest = std::max(longest, staring);
+        EXPECT_LT(std::abs(self.TurnTo(view)), skill.fieldOfView + 5);
+    });
+    EXPECT_LT(longest, 12);
 }
 
 }  // namespace game

@@ -37,10 +37,10 @@ constexpr float turnRate = 11;
 constexpr float chest = 0.95f, head = 1.6f;
 // Seconds for which it looks to where it has heard somebody.
 constexpr float alarm = 1.5f, attention = 5;
-// Degrees to each side of what it watches, or of where it came to a halt, by which it looks about.
-constexpr float watchRange = 12, idleRange = 100;
+// Degrees to each side of where it came to a halt by which it looks about.
+constexpr float idleRange = 100;
 // Metres within which a wall keeps it from looking there, and degrees between two looks past that wall.
-constexpr float wallRange = 3, glanceStep = 15;
+constexpr float wallRange = 6, glanceStep = 15;
 // Seconds without an enemy after which it fills up a magazine that isn't nearly empty.
 constexpr float refillPause = 3;
 
@@ -233,15 +233,17 @@ void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<
     const bool isMoving = IsMoving(inputs);
     // Nobody stares at a wall, whoever may be behind it.
     const Vector3 noise = senses.Trace() - self.Place();
-    const bool isAlarmed = senses.TraceAge() < (view || isMoving ? alarm : attention) &&
-                           self.Sees(self.Eyes() + noise.Normalized() * std::min(noise.Length(), wallRange));
+    const bool isAlarmed =
+        senses.TraceAge() < (view || isMoving ? alarm : attention) &&
+        (!view || self.Sees(self.Eyes() + noise.Normalized() * std::min(noise.Length(), wallRange)));
     if (isAlarmed) view = senses.Trace();
-    float pitch = 0, range = idleRange;
+    float pitch = 0, aside = glance * idleRange;
     if (view && BotSelf::FlatDistance(*view, self.Place()) > 1) {
         const Vector3 way = *view + Vector3{0, 1.4f, 0} - self.Eyes();
         pitch = PitchOf(way);
         front = BotSelf::YawOf(way);
-        range = watchRange;
+        // At times far aside, but what it watches stays in the corner of its eye.
+        aside = glance * std::abs(glance) * self.skill.fieldOfView;
     } else if (isMoving) {
         front = self.Yaw() + BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical});
     }
@@ -250,7 +252,7 @@ void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<
         nextGlance = now + Random::Range(0.8f, 3.0f);
         glance = Random::Range(-1.0f, 1.0f);
     }
-    Turn(self, pitch, LookPastWalls(self, isMoving ? front : front + glance * range), inputs);
+    Turn(self, pitch, LookPastWalls(self, isMoving ? front : front + aside), inputs);
 }
 
 void BotHands::Turn(const BotSelf& self, float pitch, float yaw, PlayerInputs& inputs) {
