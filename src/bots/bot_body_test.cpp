@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "bots/bot_goal.h"
+#include "bots/bot_goals.h"
 #include "bots/bot_hands.h"
 #include "bots/bot_legs.h"
 #include "bots/bot_self.h"
@@ -12,6 +13,7 @@
 #include "bots/test_box.h"
 #include "bots/walk_grid.h"
 #include "match/match_sample.h"
+#include "matchdata/player_properties.h"
 #include "player/test_players.h"
 #include "settings/controls_settings_manager.h"
 
@@ -65,6 +67,24 @@ protected:
 };
 
 }  // namespace
+
+// An enemy comes into sight, and beside the bot there is a wall.
+TEST_F(BotBodyTest, FallsBackWhenBadlyHurt) {
+    players.Add("bob", Team::Tr, {0, 0, 12});
+    players.As("ann", [] {
+        AddBox({5, 1.5f, 2}, {8, 3, 0.2f}, Layers::Bullet);
+        PlayerProperties::SetHealth(RoomClient::Current().LocalPlayer(), 20);
+    });
+    BotGoals goals;
+    BotLegs legs;
+    bool isHidden = false;
+    Play(3, {3, 0, 0}, [&](const BotSelf& self, PlayerInputs& inputs) {
+        senses.Update(self);
+        legs.Walk(self, goals.Choose(self, senses, inputs), senses, inputs);
+        isHidden = !self.Sees(BotSelf::PointOf(*players.Find("bob"), 1.35f));
+    });
+    EXPECT_TRUE(isHidden);
+}
 
 // In a platform a metre high, down to the floor.
 TEST_F(BotBodyTest, GetsOutOfAHoleAtOnce) {

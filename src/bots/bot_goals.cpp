@@ -7,6 +7,7 @@
 #include "engine/objects/loop.h"
 #include "match/game_controller.h"
 #include "match/seasonal/santa_clause_manager.h"
+#include "matchdata/game_state_id.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/drops/weapon_pickup_controller.h"
 #include "player/guns/gun_controller.h"
@@ -21,6 +22,8 @@ namespace {
 // Metres around a bot: where it looks for cover, how far it goes for a gun, and how far beyond its weapon's
 // reach an enemy may be whom it goes for.
 constexpr float coverRadius = 7, gunRadius = 20, attackRange = 12;
+// Health below which it gets out of sight.
+constexpr int badlyHurt = 40;
 
 bool IsReloading(const BotSelf& self) {
     const GunController* gun = self.Gun();
@@ -42,12 +45,16 @@ BotGoal BotGoals::Choose(const BotSelf& self, const BotSenses& senses, PlayerInp
 }
 
 std::optional<BotGoal> BotGoals::ChooseCover(const BotSelf& self, const BotSenses& senses) {
-    if (!IsReloading(self) || senses.TraceAge() > 3) {
+    const float now = Time::Now();
+    // Nobody has time for that while the bomb ticks.
+    if (retreatEnd == 0 && senses.IsAware() && self.player.GetHealth() < badlyHurt &&
+        self.match.GetCurrentStateId() != GameStateId::BombPlanted)
+        retreatEnd = now + Random::Range(3.0f, 6.0f);
+    if ((!IsReloading(self) && now >= retreatEnd) || senses.TraceAge() > 3) {
         cover.reset();
         coverEnd = 0;
         return {};
     }
-    const float now = Time::Now();
     if (now < coverEnd) return cover;
     coverEnd = now + 3;
     cover.reset();

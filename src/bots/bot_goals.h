@@ -18,7 +18,7 @@ public:
     BotGoal Choose(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
 
 private:
-    // Where the enemy doesn't see it, while it reloads.
+    // Where the enemy doesn't see it, while it reloads, and once in a life when it is badly hurt.
     std::optional<BotGoal> ChooseCover(const BotSelf& self, const BotSenses& senses);
     // Nearer to an enemy whom its weapon doesn't reach.
     static std::optional<BotGoal> ChooseAttack(const BotSelf& self, const BotSenses& senses);
@@ -32,6 +32,7 @@ private:
     std::optional<BotGoal> cover, gun;
     // Engine times.
     float coverEnd = 0;
+    float retreatEnd = 0;
     float nextGunLook = 0;
 };
 
