@@ -522,8 +522,11 @@ TEST_F(FriendsPlayOn, TheOwnerFindsTheNextMatchAfterTheLastInARow) {
         Client::Scope scope(*ann.game);
         region = RoomPropertiesExtensions::GetRegion(*RoomClient::Current().CurrentRoom());
     }
+    // They need nobody else for that, also once they have heard of the first one's choice.
+    ChooseTeam({&ann});
+    for (int frame = 0; frame < 60; ++frame) Step();
+    ChooseTeam({&bob, &eve});
     AddBot(*rooms.begin());
-    ChooseTeam(people);
     // One answers a call while the others go on.
     ASSERT_TRUE(IsIn(eve, GameStateId::Reward)) << Pages();
     std::erase(players, &eve);

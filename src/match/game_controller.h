@@ -164,10 +164,13 @@ public:
     bool IsEnemyPlayer(const RoomPlayer& player) const;
     // Whether a player is of the same team. Two players without a team are teammates.
     bool IsTeammatePlayer(const RoomPlayer& player) const { return !IsEnemyPlayer(player); }
+    // Whether a player is of the own lobby, or a friend.
+    static bool IsFriendPlayer(const RoomPlayer& player);
     // The player's place in the team by their numbers, from 0 on: as all clients know it.
     int RankInTeam() const;
     virtual bool IsTeamSelectSupported() const { return true; }
-    // Whether the player may join a side: it has no more players than the other one, not counting this one.
+    // Whether the player may join a side: it has no more players than the other one, not counting this one, or
+    // a friend is there and opponents are still to come.
     bool CanChangeTeamTo(Team team) const;
     // Changes the team, whether or not they may.
     void ChangeTeamTo(Team team);

@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
@@ -59,19 +61,33 @@ bool GameController::IsEnemyPlayer(const RoomPlayer& player) const {
     return PlayerPropertiesExtensions::GetTeam(player) != GetTeam();
 }
 
+bool GameController::IsFriendPlayer(const RoomPlayer& player) {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    if (player.IsLocal() || !lobbies) return false;
+    const std::string id = player.UserId();
+    return (lobbies->IsInLobby() && lobbies->CurrentLobby()->IsLobbyMember(id)) ||
+           OrvexFriendsService::Instance()->GetFriend(id);
+}
+
 bool GameController::CanChangeTeamTo(Team team) const {
     if (team == Team::None) {
         LoggerOf<GameController>().Error("Invalid argument, can't change team to None");
         return false;
     }
     int mates = 0, others = 0;
+    bool hasFriend = false;
     for (const RoomPlayer& player : RoomClient::Current().Players()) {
         const Team side = PlayerPropertiesExtensions::GetTeam(player);
         if (player.IsLocal() || side == Team::None) continue;
         // Players whom the computer plays make room: all of them can stand on the other side.
-        ++(side == team && PlayerPropertiesExtensions::IsHuman(player) ? mates : others);
+        const bool isMate = side == team && PlayerPropertiesExtensions::IsHuman(player);
+        ++(isMate ? mates : others);
+        hasFriend |= isMate && IsFriendPlayer(player);
     }
-    return mates <= others;
+    // Before the fight friends don't wait for opponents, who come to a public match by themselves.
+    const bool isFilling = GetCurrentStateId() < GameStateId::GameStarting &&
+                           RoomPropertiesExtensions::GetGameType(CurrentRoom()) == GameType::Public;
+    return mates <= others || (hasFriend && isFilling && mates < MaxTeamSize());
 }
 
 void GameController::ChangeTeamByRandom() {

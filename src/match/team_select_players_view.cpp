@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "backend/services/friends/orvex_friends_service.h"
-#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
+#include "match/game_controller.h"
 #include "matchdata/avatar_support.h"
 #include "matchdata/player_properties_extensions.h"
 #include "room/room_client.h"
@@ -14,15 +13,6 @@ namespace game {
 
 REGISTER_CLASS(TeamSelectPlayerView);
 REGISTER_CLASS(TeamSelectPlayersView);
-
-// Whether a player is of the own lobby, or a friend.
-static bool IsMate(const RoomPlayer& player) {
-    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
-    if (player.IsLocal() || !lobbies) return false;
-    const std::string id = player.UserId();
-    return (lobbies->IsInLobby() && lobbies->CurrentLobby()->IsLobbyMember(id)) ||
-           OrvexFriendsService::Instance()->GetFriend(id);
-}
 
 void TeamSelectPlayerView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
@@ -34,7 +24,7 @@ void TeamSelectPlayerView::VisitFields(FieldVisitor& visit) {
 void TeamSelectPlayerView::Refresh(const RoomPlayer& player) {
     _playerNameText->SetText(player.Nickname());
     _avatarImage->SetSprite(AvatarSupport::GetAvatar(player));
-    _mateMark->SetActive(IsMate(player));
+    _mateMark->SetActive(GameController::IsFriendPlayer(player));
 }
 
 void TeamSelectPlayersView::VisitFields(FieldVisitor& visit) {
