@@ -15,7 +15,10 @@ void FindFriendsTabController::OnOpen() {
 }
 
 void FindFriendsTabController::Reload() {
-    _scrollView->IsLoadEnabled = !_searchField->GetText().empty();
+    const bool hasText = !_searchField->GetText().empty();
+    // Before that nobody has been looked for, and the field itself says what to do.
+    _scrollView->EmptyText = hasText ? LocalizedTexts::Common::ListIsEmpty() : "";
+    _scrollView->IsLoadEnabled = hasText;
     _scrollView->Reload();
 }
 
