@@ -309,7 +309,7 @@ RoomValue RoomReader::Value() {
 }
 
 RoomValue RoomReader::Value(int depth) {
-    if (depth > maxDepth) Fail();
+    if (depth > maxDepth || --valuesLeft < 0) Fail();
     switch (Type(Byte())) {
         case Type::None:
             return nullptr;

@@ -12,6 +12,9 @@ namespace game {
 
 // The most entries that a table may have, whose keys are compared with each other, and the most values of a list.
 constexpr uint32_t maxRoomEntries = 100, maxRoomValues = 500;
+// The most values of a message, those in others included: as many as a whole room can have. Each takes far more memory and
+// time than its one byte on the way.
+constexpr int maxMessageValues = 30'000;
 
 // Serialisation: appends values to a byte array, little-endian, with small whole numbers in few bytes.
 class RoomWriter {
@@ -105,6 +108,7 @@ private:
 
     const uint8_t* at;
     const uint8_t* end;
+    int valuesLeft = maxMessageValues;
     bool ok = true;
 };
 

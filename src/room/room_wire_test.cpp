@@ -56,6 +56,8 @@ TEST(RoomValueTest, BadValuesAreRefused) {
     RoomWriter(notANumber).Value(std::nanf(""));
     std::vector<uint8_t> tooLong;
     RoomWriter(tooLong).Value(RoomList(maxRoomValues + 1));
+    std::vector<uint8_t> tooMany;
+    RoomWriter(tooMany).Value(RoomList(100, RoomList(maxMessageValues / 100)));
     const std::vector<uint8_t> cases[] = {
         {99},                               // no such type
         {9, 0xFF, 0xFF, 0xFF, 0xFF, 0x0F},  // four thousand million numbers in no bytes
@@ -65,7 +67,8 @@ TEST(RoomValueTest, BadValuesAreRefused) {
         {4, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF},  // a number without end
         deep,
         notANumber,
-        tooLong};
+        tooLong,
+        tooMany};
     for (const std::vector<uint8_t>& bytes : cases) {
         RoomReader reader(bytes);
         reader.Value();
