@@ -37,8 +37,11 @@ constexpr uint32_t lostTime = 3000;
 constexpr int receiveBuffer = 4 * 1024 * 1024;
 // Milliseconds of the processor's time after which the hub goes on with its other work, however much is sent to it.
 constexpr int receiveTime = 10;
-// Packets of one client that may wait for an earlier one that got lost, and those that it may leave unconfirmed for long:
-// the library goes through all of them whenever the client sends something.
+// Milliseconds of it that one client may take at once beyond an equal share. What it sends then is dropped, as if it got
+// lost on the way, until the others could have had as much.
+constexpr double mostOvertime = 5;
+// Packets of one client that may wait for an earlier one that got lost or for the hub to confirm them, and those that it
+// may leave unconfirmed for long: the library goes through all of them whenever the client sends something.
 constexpr int mostHeldBack = 500, mostUnconfirmed = 1000;
 // Bytes of a reliable packet that shares one with others, and how many of them one client may leave
 // unconfirmed.
@@ -58,21 +61,26 @@ bool IsLonger(ENetList& list, int most) {
     return false;
 }
 
-// Drops what comes from a client for whom the library would search too long. They count as silent soon.
-int DropCostly(ENetHost* host, ENetEvent*) {
-    if (host->receivedDataLength < 2) return 1;
+// Who sent the packet that the host has just received; null when they aren't connected.
+ENetPeer* FindSender(const ENetHost& host) {
+    if (host.receivedDataLength < 2) return nullptr;
     const size_t number =
-        size_t(host->receivedData[0] << 8 | host->receivedData[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
-    // Whoever connects has no number yet.
-    if (number >= host->peerCount) return 0;
-    ENetPeer& peer = host->peers[number];
-    if (IsLonger(peer.sentReliableCommands, mostUnconfirmed)) return 1;
-    for (ENetChannel& channel : std::span(peer.channels, peer.channelCount)) {
-        if (IsLonger(channel.incomingReliableCommands, mostHeldBack) ||
-            IsLonger(channel.incomingUnreliableCommands, mostHeldBack))
-            return 1;
-    }
-    return 0;
+        size_t(host.receivedData[0] << 8 | host.receivedData[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    if (number >= host.peerCount) return nullptr;
+    ENetPeer& peer = host.peers[number];
+    const ENetAddress& from = host.receivedAddress;
+    const bool isTheirs = peer.address.host == from.host && peer.address.port == from.port;
+    return isTheirs && peer.state >= ENET_PEER_STATE_CONNECTED ? &peer : nullptr;
+}
+
+// Whether the library would search too long for what comes from this client. They count as silent soon.
+bool IsCostly(ENetPeer& peer) {
+    if (IsLonger(peer.sentReliableCommands, mostUnconfirmed) || IsLonger(peer.acknowledgements, mostHeldBack))
+        return true;
+    return std::ranges::any_of(std::span(peer.channels, peer.channelCount), [](ENetChannel& channel) {
+        return IsLonger(channel.incomingReliableCommands, mostHeldBack) ||
+               IsLonger(channel.incomingUnreliableCommands, mostHeldBack);
+    });
 }
 
 }  // namespace
@@ -90,6 +98,13 @@ struct UdpDoor::State {
     std::vector<Loose> loose;
     uint32_t lastLook = 0;
     size_t nextLook = 0;
+    // The processor's time that packets have taken beyond their sender's share, by peer.
+    std::vector<double> overtime;
+    // WorkedMilliseconds when the last packet came, and who sent it, while the library works on it.
+    double time = 0;
+    ENetPeer* heard = nullptr;
+    // The door that receives on this thread.
+    static inline thread_local State* receiving = nullptr;
 
     // Does what is due now and then.
     void Look();
@@ -97,7 +112,11 @@ struct UdpDoor::State {
     void Count();
     void AddLoose(const ENetPeer& peer, std::vector<uint8_t> packet);
     void SendLoose();
+    // Begins a step, in which all have the same share of the time.
+    void ShareTime();
+    bool MayHear(ENetPeer* sender);
     size_t& BacklogOf(const ENetPeer& peer) { return backlog[size_t(&peer - host->peers)]; }
+    double& OvertimeOf(const ENetPeer& peer) { return overtime[size_t(&peer - host->peers)]; }
     // The bytes that wait for a client to confirm them, and those of its own that the hub hasn't taken yet.
     size_t WaitingOf(const ENetPeer& peer);
     void LimitWaiting();
@@ -275,11 +294,15 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
         throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
     state->host->maximumPacketSize = maxPacket;
     state->host->maximumWaitingData = maxWaiting;
-    state->host->intercept = DropCostly;
+    // 1 drops the packet.
+    state->host->intercept = [](ENetHost* host, ENetEvent*) {
+        return State::receiving->MayHear(FindSender(*host)) ? 0 : 1;
+    };
     // Many players can come from one address, behind the same router, but not take all places.
     state->host->duplicatePeers = std::max<size_t>(state->host->peerCount / 2, 1);
     enet_socket_set_option(state->host->socket, ENET_SOCKOPT_RCVBUF, receiveBuffer);
     state->backlog.resize(state->host->peerCount);
+    state->overtime.resize(state->host->peerCount);
 }
 
 UdpDoor::~UdpDoor() {
@@ -406,19 +429,40 @@ void UdpDoor::Wait(int milliseconds) {
     state->HasArrived(milliseconds);
 }
 
+void UdpDoor::State::ShareTime() {
+    receiving = this;
+    time = WorkedMilliseconds();
+    const double share = double(receiveTime) / double(std::max<size_t>(host->connectedPeers, 1));
+    for (double& each : overtime) each = std::max(each - share, 0.0);
+}
+
+bool UdpDoor::State::MayHear(ENetPeer* sender) {
+    // Nobody's time to be measured.
+    if (!heard && !sender) return true;
+    const double before = std::exchange(time, WorkedMilliseconds());
+    if (heard) OvertimeOf(*heard) += time - before;
+    heard = sender;
+    return !sender || (OvertimeOf(*sender) < mostOvertime && !IsCostly(*sender));
+}
+
 void UdpDoor::Receive(RoomHub& hub) {
     KeepEnetTime();
     state->Look();
+    state->ShareTime();
     ENetEvent event;
-    for (const double end = WorkedMilliseconds() + receiveTime; WorkedMilliseconds() < end;) {
+    for (const double end = state->time + receiveTime; state->time < end;) {
+        // What the library does before the next packet is for everybody.
+        state->heard = nullptr;
         if (enet_host_service(state->host, &event, 0) <= 0) {
             // The library also stops at a packet without bytes and at one that is too long, which anybody can send.
             if (!state->HasArrived(0)) break;
+            state->time = WorkedMilliseconds();
             continue;
         }
         UdpDoorLink* link = static_cast<UdpDoorLink*>(event.peer->data);
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             PreparePeer(*event.peer);
+            state->OvertimeOf(*event.peer) = 0;
             hub.Accept(std::make_unique<UdpDoorLink>(*state, *event.peer));
         } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
             if (link) link->Lose();

@@ -316,17 +316,18 @@ public:
         SendPacket(*peer, MakePacket(packet, true));
         Wait([&] { return hub.RoomCount() == 1; });
     }
-    // The processor's time that the hub takes to receive a packet of so many commands of the library, each made by
-    // the function.
-    double TimeFor(int commands, const std::function<void(RoomWriter&)>& write) {
+    // The processor's time that the hub takes to receive packets of so many commands of the library, each made by the
+    // function.
+    double TimeFor(int commands, const std::function<void(RoomWriter&)>& write, int packets = 1) {
         RoomBytes packet;
         RoomWriter writer(packet);
         writer.Short(htons(uint16_t(peer->outgoingPeerID | peer->outgoingSessionID << 12)));
         for (int i = 0; i < commands; ++i) write(writer);
         ENetBuffer buffer{packet.data(), packet.size()};
-        enet_socket_send(host->socket, &address, &buffer, 1);
+        for (int i = 0; i < packets; ++i) enet_socket_send(host->socket, &address, &buffer, 1);
         const double before = WorkedMilliseconds();
         door.Receive(hub);
+        door.Send();
         return WorkedMilliseconds() - before;
     }
 
@@ -434,24 +435,27 @@ TEST(UdpTest, WhoHoldsBackManyPacketsTakesNoTimeFromOthers) {
 }
 
 TEST(UdpTest, WhoConfirmsWhatNeverCameTakesNoTimeFromOthers) {
-    UdpDoor door("127.0.0.1", 0, 4);
-    RoomHub hub;
-    LyingClient eve(door, hub);
-    eve.Enter("Lair");
-    // None of these is ever confirmed.
-    for (int i = 0; i < 5000; ++i) {
-        hub.RaiseEvent("Lair", 1, nullptr);
-        eve.Step();
+    // None of these is ever confirmed: few enough to be heard, and more.
+    for (const int unconfirmed : {900, 5000}) {
+        UdpDoor door("127.0.0.1", 0, 4);
+        RoomHub hub;
+        LyingClient eve(door, hub);
+        eve.Enter("Lair");
+        for (int i = 0; i < unconfirmed; ++i) {
+            hub.RaiseEvent("Lair", 1, nullptr);
+            eve.Step();
+        }
+        double longest = 0;
+        for (int i = 0; i < 10; ++i) {
+            const auto confirm = [](RoomWriter& writer) {
+                writer.Byte(ENET_PROTOCOL_COMMAND_ACKNOWLEDGE);
+                writer.Byte(0);
+                for (const int value : {0, 60'000, 0}) writer.Short(htons(uint16_t(value)));
+            };
+            longest = std::max(longest, eve.TimeFor(500, confirm, 80));
+        }
+        EXPECT_LT(longest, 20);
     }
-    double time = 0;
-    for (int i = 0; i < 400; ++i) {
-        time += eve.TimeFor(500, [](RoomWriter& writer) {
-            writer.Byte(ENET_PROTOCOL_COMMAND_ACKNOWLEDGE);
-            writer.Byte(0);
-            for (const int value : {0, 60'000, 0}) writer.Short(htons(uint16_t(value)));
-        });
-    }
-    EXPECT_LT(time, 500);
 }
 
 TEST(UdpTest, WhatIsLostIsSentAgainEverySecond) {
