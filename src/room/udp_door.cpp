@@ -61,6 +61,14 @@ bool IsLonger(ENetList& list, int most) {
     return false;
 }
 
+// What the library takes to note which fragments of packets are there: it believes the client how many there will be.
+size_t FragmentBytes(ENetList& list) {
+    size_t bytes = 0;
+    for (auto each = enet_list_begin(&list); each != enet_list_end(&list); each = enet_list_next(each))
+        bytes += reinterpret_cast<ENetIncomingCommand*>(each)->fragmentCount / 8;
+    return bytes;
+}
+
 // Who sent the packet that the host has just received; null when they aren't connected.
 ENetPeer* FindSender(const ENetHost& host) {
     if (host.receivedDataLength < 2) return nullptr;
@@ -368,7 +376,11 @@ void UdpDoor::State::AddLoose(const ENetPeer& peer, std::vector<uint8_t> packet)
 
 size_t UdpDoor::State::WaitingOf(const ENetPeer& peer) {
     const auto* link = static_cast<const UdpDoorLink*>(peer.data);
-    return BacklogOf(peer) + peer.totalWaitingData + (link ? link->ReceivedBytes() : 0);
+    size_t waiting = BacklogOf(peer) + peer.totalWaitingData + (link ? link->ReceivedBytes() : 0);
+    for (ENetChannel& channel : std::span(peer.channels, peer.channelCount))
+        waiting += FragmentBytes(channel.incomingReliableCommands) +
+                   FragmentBytes(channel.incomingUnreliableCommands);
+    return waiting;
 }
 
 void UdpDoor::State::LimitWaiting() {

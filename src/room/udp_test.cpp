@@ -348,6 +348,23 @@ TEST(UdpTest, WhoHoldsBackTheFirstPacketIsCutOffBeforeMemoryRunsOut) {
     eve.Wait([&] { return eve.Peer().state == ENET_PEER_STATE_DISCONNECTED; });
 }
 
+TEST(UdpTest, WhoAnnouncesFragmentsWithoutEndIsCutOffBeforeMemoryRunsOut) {
+    UdpDoor door("127.0.0.1", 0, 4);
+    RoomHub hub;
+    LyingClient eve(door, hub);
+    uint16_t next = 2;
+    eve.TimeFor(10, [&](RoomWriter& writer) {
+        writer.Byte(ENET_PROTOCOL_COMMAND_SEND_FRAGMENT);
+        writer.Byte(0);
+        for (const uint16_t value : {next, next, uint16_t(1)}) writer.Short(htons(value));
+        // How many there are, which one this is, and of how many bytes which.
+        for (const uint32_t value : {1'000'000, 1, 2, 1}) writer.Fixed(htonl(value));
+        writer.Byte(0);
+        ++next;
+    });
+    eve.Wait([&] { return eve.Peer().state == ENET_PEER_STATE_DISCONNECTED; });
+}
+
 TEST(UdpTest, WhoHoldsBackMuchWithManyConnectionsHasNobodyElseCutOff) {
     UdpDoor door("127.0.0.1", 0, 6);
     RoomHub hub;
