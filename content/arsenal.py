@@ -182,7 +182,7 @@ def gun(item):
         '_gunSightViewParameters': sight(item) if item in COLLIMATORS else None, '_armorPenetration': row['armour'],
         '_penetrationPower': row['power'], '_takeDuration': row['take'], '_preReloadTime': 0.12,
         '_impulse': round(row['damage'] * (6 if single else 1.6)),
-        '_muzzleFlashType': 'None' if item in SILENCED else 'SniperType1' if item in SCOPES or kind == 'Shotgun' else None
+        '_muzzleFlashType': 'None' if item in SILENCED else 'SniperType1' if kind not in ('Pistol', 'Smg') else None
     }
     if single:
         # A cartridge is in when the hand reaches the gun.

@@ -12,8 +12,9 @@ LOOKS = {
     'Spray': (pictures.SPRAY, 1, 0),
     # It covers as much as it shines: light alone would add up to yellow, and be lost before a white wall.
     'Fire': (pictures.FIRE, 2, 0.35),
-    'Star': (pictures.STAR, 2, 0.6),
-    'Jet': (pictures.JET, 1, 0.6),
+    'Petals': (pictures.PETALS, 1, 0.35),
+    'Spikes': (pictures.SPIKES, 1, 0.35),
+    'Jet': (pictures.JET, 1, 0.35),
     'Chip': (pictures.CHIP, 2, 0),
     'Shell': (pictures.SHELL, 1, 0),
     'Splinter': (pictures.SPLINTER, 1, 0),
@@ -154,26 +155,23 @@ def blink(size, colour='#FFC070', alpha=0.7):
                      colours=fading(colour, alpha))
 
 
-def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
-    """A flash that is gone after two or three frames, and a wisp of smoke. It licks out of the flash hider as a star, out of an
-    open muzzle as a cone, and out of a brake to both sides."""
-    length = (0.034, 0.050)
-    hot = [[0, '#FFFFFF'], [0.5, '#FFFFFF'], [1, '#FFB080A0']]
+def muzzle(name, look, size, smoke, embers):
+    """A flash that is gone after three frames, and a wisp of smoke. It shoots forward as a tongue, and bursts out to the sides as two
+    stars: lying over each other another way at each shot, they look new each time."""
+    length = (0.036, 0.048)
+    hot = [[0, '#FFFFFF'], [0.5, '#FFFFFF'], [1, '#FFC090C0']]
 
-    def flame(count, long, spread):
-        return particles('Jet',
-                         count,
-                         life=length,
-                         speed=(2.0, 3.4),
-                         size=(size * 0.34, size * 0.50),
-                         spread=spread,
-                         colours=hot,
-                         stretch=size * long)
+    def flame(look, count, **more):
+        return particles(look, count, life=length, colours=hot, growth=[[0, 1], [0.4, 1.1], [1, 0.55]], **more)
 
-    parts = [
-        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.2, size * 2.6), colours=fading('#FFA050', 0.30)),
-        flame(2, 0.42 * cone, 8),
-        sparks(embers, (4, 10), (0.04, 0.10), (0.003, 0.006), 0.010),
+    effect(
+        name,
+        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.0, size * 2.4), colours=fading('#FF8A40', 0.22)),
+        # Below the sight.
+        {'position': (0, size * -0.05, 0), **flame(look, 2, speed=(0, 0), size=(size * 0.85, size * 1.2), turn=around(32))},
+        # Its root is at the muzzle.
+        {'position': (0, 0, size * 0.4), **flame('Jet', 1, speed=(1.6, 2.8), size=(size * 0.36, size * 0.5), spread=5, stretch=size * 0.3)},
+        sparks(embers, (4, 10), (0.03, 0.05), (0.003, 0.006), 0.010),
         particles('Dust',
                   2,
                   life=(0.30, 0.75),
@@ -184,18 +182,7 @@ def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
                   growth=[[0, 0.5], [1, 3.4]],
                   drag=3.5,
                   gravity=-0.6,
-                  spin=around(40))
-    ]
-    if brake:
-        parts += [{'angles': (0, side, 0), **flame(1, brake, 6)} for side in (-74, 74)]
-    effect(name,
-           particles('Star',
-                     1,
-                     life=length,
-                     speed=(0, 0),
-                     size=(size * star, size * star * 1.5),
-                     colours=hot,
-                     growth=[[0, 0.8], [0.4, 1.1], [1, 0.8]]), *parts)
+                  spin=around(40)))
 
 
 # Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are with the cracks
@@ -322,9 +309,10 @@ def impacts():
 
 
 def flashes():
-    muzzle('MuzzlePistol', 0.17, star=1.05, cone=1.0, smoke=0.15)
-    # Also that of shotguns.
-    muzzle('MuzzleSniper', 0.27, star=1.0, cone=1.3, brake=0.24, smoke=0.34, embers=8)
+    # Also that of submachine guns.
+    muzzle('MuzzlePistol', 'Petals', 0.20, smoke=0.15, embers=3)
+    # That of all long guns.
+    muzzle('MuzzleSniper', 'Spikes', 0.33, smoke=0.3, embers=5)
     kinds = {'PistolType1': 'Pistol', 'SniperType1': 'Sniper'}
     files.write(
         FOLDER + 'MuzzleFlashParams', {
@@ -439,14 +427,14 @@ def blast(name, scale):
                       drag=3.2,
                       gravity=10,
                       stretch=0.065)
-    flash = particles('Star', 2, life=(0.035, 0.06), speed=(0, 0), size=more(4.5, 6), colours=[[0, '#FFFFFF'], [1, '#FFE0B0']])
+    flash = particles('Spikes', 3, life=(0.035, 0.06), speed=(0, 0), size=more(4.5, 6), colours=[[0, '#FFFFFF'], [1, '#FFE0B0']])
     shine = particles('Glow', 1, life=(0.16, 0.22), speed=(0, 1), size=more(6, 7), colours=fading('#FF9A50', 0.7),
                       softness=1.2 * scale)
     light = {'EffectLight': {'_colour': '#FFB878', '_intensity': 6, '_range': 12 * scale, '_duration': 0.28 * scale**0.5}}
     effect(name, upward({**fire, **light}), smoke, lifted(0.2 * scale, ring), earth,
            sparks(26, more(9, 24, 0.5), (0.25, 0.7), more(0.02, 0.045, 0.5)),
            chips('#4E443A', 22, size=more(0.04, 0.14, 0.5), speed=more(7, 17, 0.5)), lifted(1.1 * scale, flash),
-           lifted(1.4 * scale, shine))
+           lifted(0.9 * scale, shine))
 
 
 def snow_burst():

@@ -171,42 +171,46 @@ def spark(u, v):
     return 1, clamp(0.6 + core * 0.5), clamp(0.2 + core), core
 
 
-def star(seed, rays):
-    """A flash as one looks into the muzzle: a small white core, from which uneven tongues lick between the flash hider's bars."""
+def flame(depth, cool):
+    """Burning gas so far within its outline: white at once, in an orange rim that is also seen before a white wall."""
+    return *burning(0.42 + 0.75 * ramp(depth, 0, 0.15) * (1 - cool)), ramp(depth, 0, 0.035)
+
+
+def tongue(along, across, wide, plump):
+    """How far a place is within a tongue of flame: pointed from its root on, or plump as a petal."""
+    return wide * (1 - along)**(1.1 - 0.4 * plump) * (1 + plump * 2.2 * along) - abs(across) if 0 < along < 1 else 0
+
+
+def star(seed, rays, longest, wide, plump):
+    """A flash as one looks into the muzzle: a white core with uneven tongues, which cool towards their ends. Those above are short:
+    the gun's sight is there."""
     chance = random.Random(seed)
     tongues = []
     for i in range(rays):
-        angle = (i + chance.uniform(-0.16, 0.16)) / rays * 2 * math.pi
-        tongues.append((angle, chance.uniform(0.60, 0.96), chance.uniform(0.13, 0.20)))
-        tongues.append((angle + chance.uniform(0.35, 0.75) * math.pi / rays * 2, chance.uniform(0.25, 0.45), 0.09))
+        angle = (i + chance.uniform(-0.24, 0.24)) / rays * 2 * math.pi
+        length = longest * (1 if i % 2 else 0.62) * chance.uniform(0.80, 1) * (1 - 0.62 * ramp(-math.sin(angle), 0.35, 0.95))
+        tongues.append((angle, length, wide * chance.uniform(0.8, 1.2)))
     cloud = cloudiness(seed + 40)
 
     def shade(u, v):
         away = math.hypot(u, v)
         ragged = cloud(u * 0.9, v * 0.9) - 0.5
-        heat = 1.2 * math.exp(-(away * 5.6)**2) + 0.24 * math.exp(-(away * 2.2)**2)
-        for angle, length, width in tongues:
-            bend = angle + ragged * 0.5
-            along = u * math.cos(bend) + v * math.sin(bend)
-            across = v * math.cos(bend) - u * math.sin(bend)
-            if 0 < along < length:
-                # Narrow at the core, widest in its first half, then a point.
-                part = along / length
-                thin = width * (0.35 + 1.3 * part) * (1 - part)**0.9 + 0.004
-                heat += math.exp(-(across / thin)**2) * (1 - part)**0.8 * 0.72
-        heat = clamp(heat * (0.80 + 0.9 * ragged))
-        return *burning(0.32 + heat * 0.80), ramp(heat, 0.02, 0.55) * ramp(1 - away, 0, 0.1)
+        depth = 0.20 + 0.3 * ragged - away
+        for angle, length, wide in tongues:
+            bend = angle + ragged * 0.35
+            depth = max(depth, tongue((u * math.cos(bend) + v * math.sin(bend)) / length, v * math.cos(bend) - u * math.sin(bend), wide, plump))
+        return flame(depth, ramp(away + ragged * 0.3, longest * 0.30, longest * 0.95) * 0.85)
 
     return shade
 
 
 def jet(u, v):
-    """A flame seen from the side, along y, its root below."""
+    """Flames that shoot out along y, seen from the side: their root is below."""
     up = (1 - v) / 2
-    ragged = cloudiness(5)(u * 0.8, v * 0.7)
-    width = 0.36 * math.sin(clamp(up) * math.pi)**0.7 * (1.2 - up * 0.8) + 0.01
-    heat = clamp(math.exp(-(u / width)**2) * (1.30 - up) * (0.55 + ragged))
-    return *burning(0.28 + heat * 0.85), ramp(heat, 0.02, 0.6) * ramp(up, 0, 0.08) * ramp(1 - up, 0, 0.3)
+    ragged = cloudiness(5)(u * 0.8, v * 0.7) - 0.5
+    depth = max(tongue(up / length, u + ragged * 0.5 * up - lean * up, wide, 1)
+                for lean, length, wide in ((0, 0.98, 0.17), (-0.75, 0.60, 0.11), (0.60, 0.48, 0.11)))
+    return flame(depth * ramp(up, 0, 0.08), ramp(up + ragged * 0.3, 0.25, 1) * 0.85)
 
 
 def spray(u, v):
@@ -286,12 +290,12 @@ def spatter(seed):
 LARGE, SMALL = 256, 128
 SHEET = [
     (LARGE, [smoke(1), smoke(10), fire(151)]),
-    (LARGE, [fire(161), star(7, 5), star(8, 4)]),
+    (LARGE, [fire(161), star(7, 7, 0.98, 0.10, 1), star(8, 9, 0.98, 0.16, 0)]),
     (SMALL, [dust(121), dust(131), chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5)]),
     (SMALL, [glow, spark, drops(1), spatter(2), jet, spray]),
 ]
 # Which part of the sheet effects show: how many cells of that size are in a row, and the number of the first one of a kind.
-SMOKE, FIRE, STAR = (3, 0), (3, 2), (3, 4)
+SMOKE, FIRE, PETALS, SPIKES = (3, 0), (3, 2), (3, 4), (3, 5)
 DUST, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS, SPATTER, JET, SPRAY = ((6, 24 + i) for i in (0, 2, 4, 5, 6, 7, 8, 9, 10, 11))
 
 
