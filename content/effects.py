@@ -105,7 +105,7 @@ def dust(colour, strength=1.0, count=5):
                      softness=0.08)
 
 
-def fountain(colour, count=3, speed=(2.0, 4.5), size=(0.06, 0.11)):
+def fountain(colour, count=3, speed=(2.0, 4.5), size=(0.09, 0.16)):
     """Sand, snow or crumbs that shoot out and fall back."""
     return particles('Spray',
                      count,
@@ -266,7 +266,7 @@ def hit():
 
 def impacts():
     # Sand and snow are both pale, and take their colour from the light.
-    effect('ImpactGround', dust('#EFE4D0', 1.0, 4), fountain('#EFE4D0', 5, (2.5, 5.5)), chips('#B8A88C', 5, speed=(1.5, 4.0)))
+    effect('ImpactGround', dust('#EFE4D0', 1.0, 4), fountain('#EFE4D0', 6, (1.8, 5.0), (0.12, 0.24)), chips('#B8A88C', 5, speed=(1.5, 4.0)))
     effect('ImpactPlaster', dust('#F4EEE2', 1.0), fountain('#F4EEE2'), chips('#E6DCCB', 9, size=(0.010, 0.045)))
     effect('ImpactConcrete', dust('#DEDAD2'), fountain('#CFCAC0'), chips('#8F8B84', 9), sparks(3))
     effect('ImpactBrick', dust('#E2B79C'), fountain('#D09A7C'), chips('#9A5338', 9))
@@ -277,7 +277,7 @@ def impacts():
     # Windows, and the water of fountains.
     effect('ImpactGlass', fountain('#EAF5FA', 3), chips('#E4F4FA', 18, size=(0.012, 0.05)), dust('#E8F2F6', 0.6, 2), blink(0.16, '#D0ECFF'))
     # A few fly far; the others burst at once.
-    effect('ImpactMetal', sparks(9, (2, 7), (0.06, 0.16)), sparks(4, (4, 9), (0.30, 0.55), (0.008, 0.014), 0.025),
+    effect('ImpactMetal', sparks(9, (2, 7), (0.07, 0.18), (0.035, 0.065)), sparks(4, (4, 9), (0.30, 0.55), (0.025, 0.040), 0.025),
            blink(0.22, '#FFC870', 0.9), dust('#D8D8D8', 0.5, 2))
     hit()
 
