@@ -433,8 +433,7 @@ def blast(name, scale):
     light = {'EffectLight': {'_colour': '#FFB878', '_intensity': 6, '_range': 12 * scale, '_duration': 0.28 * scale**0.5}}
     effect(name, upward({**fire, **light}), smoke, lifted(0.2 * scale, ring), earth,
            sparks(26, more(9, 24, 0.5), (0.25, 0.7), more(0.02, 0.045, 0.5)),
-           chips('#4E443A', 22, size=more(0.04, 0.14, 0.5), speed=more(7, 17, 0.5)), lifted(1.1 * scale, flash),
-           lifted(0.9 * scale, shine))
+           chips('#4E443A', 22, size=more(0.04, 0.14, 0.5), speed=more(7, 17, 0.5)), lifted(1.1 * scale, flash), shine)
 
 
 def snow_burst():
