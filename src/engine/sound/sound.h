@@ -20,8 +20,7 @@ class Sound {
 public:
     // Lets the client be heard. Until then, and without a sound device, everything plays in silence.
     static void UseSpeakers();
-    // Writes what would be heard into a WAV file, with nothing limited. Before the first sound, without
-    // speakers.
+    // Writes what speakers would give into a WAV file. Before the first sound, without speakers.
     static void Record(std::string file);
     // Silences the speakers while the player is elsewhere, with another program or a call.
     static void Pause(bool paused);

@@ -69,7 +69,7 @@ SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool i
                                ALC_HRTF_SOFT,
                                ALC_FALSE,
                                ALC_OUTPUT_LIMITER_SOFT,
-                               recording.is_open() ? ALC_FALSE : ALC_TRUE,
+                               ALC_TRUE,
                                0};
         al->device = alcLoopbackOpenDeviceSOFT(nullptr);
         al->context = alcCreateContext(al->device, form);

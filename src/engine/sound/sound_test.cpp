@@ -368,6 +368,19 @@ TEST_F(SoundTest, WithoutADeviceThereIsOneWarning) {
     EXPECT_GT(Loudness(), 0.01f) << "it plays in silence";
 }
 
+TEST_F(SoundTest, NothingIsClippedInARecording) {
+    Sound::Record((folder / "heard.wav").string());
+    for (int i = 0; i < 8; ++i) SoundInstance("event:/Shot").Start();
+    float highest = 0;
+    for (int frame = 0; frame < 12; ++frame) {
+        Step();
+        for (const float sample : SoundEngine::Get().Device()->Heard())
+            highest = std::max(highest, std::abs(sample));
+    }
+    EXPECT_GT(highest, 0.9f);
+    EXPECT_LT(highest, 1.001f);
+}
+
 TEST_F(SoundTest, LongSoundsAreKeptForTheNextStart) {
     Write("Tones/Music.json", R"({"SynthClip": {"_length": 5, "_rate": 8000, "_tones": [{"_hold": 5}]}})");
     const std::string kept = (folder / "kept").string();
