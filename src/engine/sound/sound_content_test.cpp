@@ -92,6 +92,22 @@ TEST_F(SoundContentTest, SignalsAreEquallyLoud) {
     EXPECT_GT(count, 10);
 }
 
+// A radio or a pigeon beside one doesn't hide who comes near.
+TEST_F(SoundContentTest, TheSurroundingsAreSofterThanSteps) {
+    const SoundEventData& steps = Find("event:/Game/Player/TpsFootstep");
+    float softest = 0;
+    for (const SoundLayer& layer : steps._layers) softest = std::min(softest, Loudness(steps, layer));
+    int count = 0;
+    for (const auto& event : events) {
+        if (!event->_path.starts_with("event:/Ambience/")) continue;
+        for (const SoundLayer& layer : event->_layers) {
+            ++count;
+            EXPECT_LT(Loudness(*event, layer), softest - 8) << event->_path;
+        }
+    }
+    EXPECT_GT(count, 8);
+}
+
 // Shots are loudest at once, and their beginning stands out.
 TEST_F(SoundContentTest, ShotsCrack) {
     for (const auto& event : events) {
