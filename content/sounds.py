@@ -158,7 +158,7 @@ def feet():
 # soon after; blast: its seconds. boom, deep: the pressure's pitch, likewise. hollow, edge: the two pitches at which barrel
 # and case resound, by which an ear knows a gun as it knows a vowel; tone, bite: how loud each is. lock: seconds until the
 # bolt is back, 0 where the hands work it; steel, clack: its pitch, and how loud. room, size: what the surroundings give
-# back. loud: as it is played. made: what it sounds like in the hands, see HANDS.
+# back. loud: as it is played, the softer the quicker it shoots. made: what it sounds like in the hands, see HANDS.
 GUNS = arsenal.table('''
 gun       crack snap bright dark blast boom deep hollow tone edge bite lock  steel clack room size loud far   made
 G22       0.5   2100 2800   510  0.16  186  85   800    2.2  8180 1.0  0.050 3100  0.4   0.10 0.26 0.74 Small Pistol
@@ -170,12 +170,12 @@ Deagle    0.7   1500 3300   390  0.35  155  45   510    1.0  4340 2.2  0.085 160
 UMP45     0.1   1800 2400   670  0.14  170  70   620    1.1  1390 2.5  0.084 1000  0.9   0.08 0.30 0.94 Small Smg
 MP7       1.3   5700 10500  5110 0.06  399  170  4770   1.3  5120 2.8  0.021 4800  0.4   0.03 0.14 0.81 Small Smg
 MP5       0.2   2400 3300   440  0.10  176  95   1130   1.0  2700 2.7  0.051 1700  1.1   0.17 0.39 0.95 Small SteelSmg
-P90       1.2   4400 7000   520  0.20  246  110  1720   2.4  3360 1.4  0.027 4100  0.6   0.20 0.49 0.77 Small Smg
+P90       1.2   4400 7000   520  0.20  246  110  1720   2.4  3360 1.4  0.027 4100  0.6   0.20 0.49 0.57 Small Smg
 AKR       0.2   2300 2100   230  0.16  171  50   650    1.8  2200 3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle SteelRifle
 AKR12     1.8   3500 5600   530  0.13  173  62   850    1.0  8200 3.3  0.072 2000  1.2   0.24 0.57 1.00 Rifle SteelRifle
-M4        0.4   1700 3100   1360 0.57  220  85   1260   1.9  5450 1.5  0.064 4100  0.9   0.05 0.32 0.75 Rifle Rifle
+M4        0.4   1700 3100   1360 0.57  220  85   1260   1.9  5450 1.5  0.064 4100  0.9   0.05 0.32 0.65 Rifle Rifle
 M16       1.0   2900 7700   290  0.93  162  55   870    1.9  4330 3.2  0.052 2300  0.4   0.22 0.60 0.60 Rifle Rifle
-FAMAS     1.9   4600 10800  1980 0.17  253  95   3380   2.8  3620 1.9  0.050 2400  1.5   0.06 0.27 0.84 Rifle Rifle
+FAMAS     1.9   4600 10800  1980 0.17  253  95   3380   2.8  3620 1.9  0.050 2400  1.5   0.06 0.27 0.69 Rifle Rifle
 FnFal     0.2   1300 3400   200  0.27  113  42   580    1.7  3110 1.5  0.067 2200  0.5   0.47 0.89 0.97 Heavy HeavyRifle
 AWM       0.4   1400 4300   560  0.95  95   30   440    1.0  2300 2.8  0     1500  0     0.50 1.00 0.95 Heavy Sniper
 M40       1.8   2500 7100   280  0.58  135  42   460    1.9  8050 2.5  0     1500  0     0.29 0.90 0.90 Heavy Sniper

@@ -123,6 +123,26 @@ TEST_F(SoundContentTest, ShotsCrack) {
     }
 }
 
+// Who holds the trigger still hears who comes: the quicker a gun shoots, the softer is each shot.
+TEST_F(SoundContentTest, NoBurstIsLouderThanTheHeaviestRifles) {
+    struct Gun {
+        const char* name;
+        float shotsInAMinute;
+    };
+    constexpr Gun guns[] = {{"AKR", 600}, {"AKR12", 650}, {"M4", 690},    {"M16", 560}, {"FAMAS", 740},
+                            {"P90", 860}, {"MP5", 720},   {"UMP45", 600}, {"MP7", 780}};
+    float rifle = 0;
+    for (const Gun& gun : guns) {
+        const SoundEventData& shot = Find("event:/Game/Weapons/" + std::string(gun.name) + "/FpsShot");
+        SoundClip& clip = *shot._layers[0]._clips[0];
+        const float shotEnergy = Energy(WeighedByEars(Samples(clip), clip.Rate())) / float(clip.Rate());
+        const float burst = Decibels(shotEnergy * gun.shotsInAMinute / 60) +
+                            20 * std::log10(shot._volume * shot._layers[0]._volume);
+        if (rifle == 0) rifle = burst;
+        EXPECT_LT(burst, rifle + 0.5f) << gun.name;
+    }
+}
+
 // The power around a pitch, as wide as an ear hears one sound through another, in the first 60 ms.
 float SoundContentTest::Around(float pitch, const SoundEventData& event) {
     SoundClip& clip = *event._layers[0]._clips[0];
