@@ -84,7 +84,9 @@ TEST_F(SoundContentTest, SignalsAreEquallyLoud) {
     for (const auto& event : events) {
         const bool isSignal = event->_path.starts_with("event:/Game/Signals/") ||
                               event->_path == "event:/Game/Common/MatchStarted" ||
-                              event->_path == "event:/Game/Common/FinalRound";
+                              event->_path == "event:/Game/Common/FinalRound" ||
+                              event->_path == "event:/Game/Bomb/Beep" ||
+                              event->_path == "event:/Game/Bomb/Defused";
         if (!isSignal) continue;
         ++count;
         EXPECT_NEAR(Loudness(*event, event->_layers[0]), -15, 1.5f) << event->_path;
