@@ -85,6 +85,12 @@ TEST_F(SoundMixTest, StepsBesideOneAreLouderThanAFightBehindTheNextHouse) {
     EXPECT_LT(loudest - softest, 2) << "no ground gives its people away";
 }
 
+TEST_F(SoundMixTest, WhoShootsHearsThatTheyAreHit) {
+    const float shot = Loudness("event:/Game/Weapons/AKR/FpsShot", 0, 0.1f);
+    for (const char* hit : {"event:/Game/Player/FpsBulletBody", "event:/Game/Player/FpsBulletHead"})
+        EXPECT_GT(Loudness(hit, 0, 0.1f), shot - 7.5f) << hit;
+}
+
 TEST_F(SoundMixTest, AHallAnswersAndAStreetHardlyDoes) {
     // The second half of a second after a shot.
     const auto answer = [](float metres, float roof) {
