@@ -20,7 +20,7 @@ def players(count, experience):
 def fight(seconds, experience=50):
     """Everybody comes back until the time is over."""
     return {
-        **players(10, experience), '_warmupDuration': 20, '_startingDuration': 5, '_deathMatchDuration': seconds,
+        **players(10, experience), '_warmupDuration': 12, '_startingDuration': 3, '_deathMatchDuration': seconds,
         '_winnersDuration': 5, '_statisticsDuration': 8, '_levelUpDuration': 5, **AFTERWARDS, '_respawnTime': 3,
         '_weaponBuyDuration': 10, '_untouchableDuration': 3, '_deathmatchSoundEvents': KILL
     }
@@ -33,7 +33,7 @@ def defuse(rounds):
     special = {'Knife': 1200, 'AWM': 100, 'M40': 250, 'M110': 150, 'GrenadeHE': 300, 'GrenadeSmoke': 300,
                'GrenadeFlash': 300}
     return {
-        **players(10, 25), '_warmupTime': 30, '_startingTime': 5, '_roundStartingTime': 8, '_roundRunningTime': 115,
+        **players(10, 25), '_warmupTime': 15, '_startingTime': 3, '_roundStartingTime': 8, '_roundRunningTime': 115,
         '_roundEndingTime': 6, '_statisticsTime': 8, '_weaponBuyTime': 20, '_whoKillViewTime': 4, '_levelUpTime': 5,
         **AFTERWARDS, '_roundsCount': rounds, '_startMoney': 1000, '_maxMoney': 12000, '_winTeamReward': 3000,
         '_lossReward': 1500, '_consecutiveLossReward': 450, '_maxLossReward': 3000, '_bombPlantReward': 400,
@@ -61,7 +61,7 @@ def race():
     ladder = [('MP7', 2), ('UMP45', 1), ('P90', 1), ('AKR', 1), ('M4', 1), ('FAMAS', 1), ('AKR12', 1), ('FnFal', 1),
               ('SM1014', 1), ('M40', 1), ('AWM', 1), ('Deagle', 1), ('FiveSeven', 1), ('P350', 1), ('USP', 1), ('Knife', 1)]
     return {
-        **players(10, 90), '_warmupDuration': 20, '_startingDuration': 5, '_winnersDuration': 5,
+        **players(10, 90), '_warmupDuration': 12, '_startingDuration': 3, '_winnersDuration': 5,
         '_statisticsDuration': 8, '_levelUpTime': 5, **AFTERWARDS, '_respawnTime': 2,
         '_weapons': [{'_score': kills, '_id': item} for item, kills in ladder], '_untouchableTime': 2,
         '_armsRaceSoundEvents': {**KILL, '_levelUpSound': SIGNAL + 'LevelUp'}

@@ -6,13 +6,11 @@
 #include "bots/bot_senses.h"
 #include "bots/walk_grid.h"
 #include "core/pools/random_pick.h"
-#include "engine/objects/scene.h"
 #include "match/game_controller.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
-#include "matchdata/spawn_zone.h"
 #include "player/bomb/bomb_manager.h"
 #include "player/bomb/bomb_site.h"
 #include "player/drops/weapon_drop_manager.h"
@@ -47,13 +45,6 @@ using Sites = std::vector<Ref<BombSite>>;
 
 Vector3 Middle(const BombSite& site) {
     return site.GetObject().Position();
-}
-
-Vector3 FindStart(Team team) {
-    for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>()) {
-        if (zone->Team() == team) return zone->GetObject().Position();
-    }
-    return {};
 }
 
 Ref<PlayerController> FindBody(const RoomPlayer& player) {
@@ -98,8 +89,8 @@ std::optional<BotGoal> BombGoals::Choose(const BotSelf& self, const BotSenses& s
         isPlanned = true;
         const Room& room = *RoomClient::Current().CurrentRoom();
         plan = BombPlan::OfRound(room.Name(), RoomPropertiesExtensions::GetRound(room));
-        start = FindStart(self.match.GetTeam());
-        enemyStart = FindStart(TeamUtils::GetOpposite(self.match.GetTeam()));
+        start = BotSelf::StartOf(self.match.GetTeam());
+        enemyStart = BotSelf::StartOf(TeamUtils::GetOpposite(self.match.GetTeam()));
     }
     const bool isAttacker = self.match.GetTeam() == Team::Tr;
     if (!bomb.IsBombPlanted()) return isAttacker ? Attack(self, senses, inputs) : Defend(self, senses);

@@ -28,6 +28,8 @@ std::optional<RoomBytes> DrawPicture() {
 
 void BotCrew::Follow(const std::vector<RoomWish>& wishes) {
     players.remove_if([](const BotPlayer& player) { return player.HasLeft(); });
+    // The first one comes while people still choose a team: the others load much faster after it.
+    const bool isFirst = players.empty();
     const bool isSomebodyEntering = std::ranges::any_of(
         players, [](const BotPlayer& player) { return !player.IsPlaying() && !player.IsLeaving(); });
     for (const RoomWish& wish : wishes) {
@@ -37,7 +39,7 @@ void BotCrew::Follow(const std::vector<RoomWish>& wishes) {
         }
         const size_t most = size_t(wish.most);
         if (present.size() > most) LetGo(present, present.size() - most);
-        if (present.size() < most && wish.isOpen && !isSomebodyEntering) {
+        if (present.size() < most && (wish.isOpen || isFirst) && !isSomebodyEntering) {
             players.emplace_back(server, wish.room, DrawNewBot());
             return;
         }

@@ -7,6 +7,7 @@
 #include "engine/objects/loop.h"
 #include "match/game_controller.h"
 #include "match/seasonal/santa_clause_manager.h"
+#include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_state_id.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/drops/weapon_pickup_controller.h"
@@ -24,6 +25,9 @@ namespace {
 constexpr float coverRadius = 7, gunRadius = 20, attackRange = 12;
 // Health below which it gets out of sight.
 constexpr int badlyHurt = 40;
+// Around the place where enemies begin, and for how many seconds of the warm-up and of the fight they go there.
+constexpr float startRadius = 10;
+constexpr double opening = 15;
 
 bool IsReloading(const BotSelf& self) {
     const GunController* gun = self.Gun();
@@ -38,6 +42,7 @@ BotGoal BotGoals::Choose(const BotSelf& self, const BotSenses& senses, PlayerInp
     std::optional<BotGoal> goal = bomb.Choose(self, senses, inputs);
     if (!goal) goal = flags.Choose(self, senses);
     if (!goal) goal = ChooseHat();
+    if (!goal) goal = ChooseOpening(self, senses);
     if (goal && (goal->isUrgent || goal->isBusy)) return *goal;
     if (const auto attack = ChooseAttack(self, senses)) return *attack;
     if (const auto gun = ChooseGun(self, inputs)) return *gun;
@@ -108,6 +113,13 @@ std::optional<BotGoal> BotGoals::ChooseHat() {
     const Ref<Object> hat = Object::FindByName(SantaClauseManager::SantaClausHatName);
     if (!hat) return {};
     return BotGoal{.place = hat->Position(), .reach = 0.3f, .isUrgent = true};
+}
+
+std::optional<BotGoal> BotGoals::ChooseOpening(const BotSelf& self, const BotSenses& senses) {
+    const bool isWaiting = self.match.GetCurrentStateId() == GameStateId::WaitingForPlayers;
+    if (isWaiting || GameRpcHelper::GetTimePassed() > opening) return {};
+    if (!enemyStart) enemyStart = BotSelf::StartOf(TeamUtils::GetOpposite(self.match.GetTeam()));
+    return search.Roam(self, senses, *enemyStart, startRadius);
 }
 
 }  // namespace game

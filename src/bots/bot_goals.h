@@ -25,11 +25,14 @@ private:
     // A large gun that lies about in sight, for who has none that shoots.
     std::optional<BotGoal> ChooseGun(const BotSelf& self, PlayerInputs& inputs);
     static std::optional<BotGoal> ChooseHat();
+    // Where enemies begin, at first: nobody waits long for somebody to shoot at.
+    std::optional<BotGoal> ChooseOpening(const BotSelf& self, const BotSenses& senses);
 
     BombGoals bomb;
     FlagGoals flags;
     BotSearch search;
     std::optional<BotGoal> cover, gun;
+    std::optional<Vector3> enemyStart;
     // Engine times.
     float coverEnd = 0;
     float retreatEnd = 0;

@@ -82,6 +82,8 @@ void BotPlayer::MakeRoom(GameController& match) {
     for (const RoomPlayer& mate : Get::GetByTeam(RoomClient::Current().Players(), match.GetTeam(), true)) {
         if (Get::IsBot(mate) && mate.Number() > self.Number()) return;
     }
+    // Who still lives begins there at once, and hasn't died.
+    match.DestroyPlayer();
     match.ChangeTeamTo(TeamUtils::GetOpposite(match.GetTeam()));
 }
 

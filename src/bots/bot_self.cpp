@@ -4,10 +4,12 @@
 #include <cmath>
 
 #include "engine/maths/maths.h"
+#include "engine/objects/scene.h"
 #include "engine/physics/physics.h"
 #include "match/game_controller.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/spawn_zone.h"
 #include "player/aim/aim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
@@ -29,6 +31,13 @@ std::vector<Ref<PlayerController>> BotSelf::FindMates(const GameController& matc
         if (isMate) mates.push_back(other);
     }
     return mates;
+}
+
+Vector3 BotSelf::StartOf(game::Team team) {
+    for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>()) {
+        if (zone->Team() == team) return zone->GetObject().Position();
+    }
+    return {};
 }
 
 std::vector<RoomPlayer> BotSelf::Team() const {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/world/team.h"
 #include "engine/base/ref.h"
 #include "engine/maths/vector.h"
 #include "room/room_player.h"
@@ -27,6 +28,9 @@ struct BotSelf {
     static std::vector<Ref<PlayerController>> FindMates(const GameController& match);
     // The bot's team with itself and the dead, by their numbers: the same on all clients.
     std::vector<RoomPlayer> Team() const;
+
+    // Where a side enters the level.
+    static Vector3 StartOf(game::Team team);
 
     Vector3 Place() const;
     Vector3 Eyes() const;
