@@ -40,6 +40,9 @@ constexpr int receiveTime = 10;
 // Milliseconds of it that one client may take at once beyond an equal share. What it sends then is dropped, as if it got
 // lost on the way, until the others could have had as much.
 constexpr double mostOvertime = 5;
+// Milliseconds that one packet counts at most. An honest one takes some thousandths, but the computer may be held up just
+// then, and whoever had sent it would be unheard for seconds.
+constexpr double mostForPacket = 3;
 // Packets of one client that may wait for an earlier one that got lost or for the hub to confirm them, and those that it
 // may leave unconfirmed for long: the library goes through all of them whenever the client sends something.
 constexpr int mostHeldBack = 500, mostUnconfirmed = 1000;
@@ -452,7 +455,7 @@ bool UdpDoor::State::MayHear(ENetPeer* sender) {
     // Nobody's time to be measured.
     if (!heard && !sender) return true;
     const double before = std::exchange(time, WorkedMilliseconds());
-    if (heard) OvertimeOf(*heard) += time - before;
+    if (heard) OvertimeOf(*heard) += std::min(time - before, mostForPacket);
     heard = sender;
     return !sender || (OvertimeOf(*sender) < mostOvertime && !IsCostly(*sender));
 }
