@@ -26,6 +26,8 @@ namespace {
 // The longest message with what stands before it, and the bytes of one client that may wait for others before them.
 constexpr size_t maxPacket = maxMessageUp + 100;
 constexpr size_t maxWaiting = 1024 * 1024;
+// The pieces of the longest message on the narrowest line.
+constexpr size_t mostFragments = maxPacket / 500;
 // What may wait here for all clients and for the hub together, by the number of places: beyond it the greediest
 // client of the greediest address is cut off. The library looks through much of it each time that it sends.
 constexpr size_t waitingByPlace = 32 * 1024;
@@ -64,12 +66,32 @@ bool IsLonger(ENetList& list, int most) {
     return false;
 }
 
-// What the library takes to note which fragments of packets are there: it believes the client how many there will be.
-size_t FragmentBytes(ENetList& list) {
-    size_t bytes = 0;
-    for (auto each = enet_list_begin(&list); each != enet_list_end(&list); each = enet_list_next(each))
-        bytes += reinterpret_cast<ENetIncomingCommand*>(each)->fragmentCount / 8;
-    return bytes;
+// Whether a packet begins others of more pieces than a message has. The library believes that, and takes memory and time
+// for each piece: a single packet full of those would stop the hub for a tenth of a second.
+bool HasEndlessFragments(const ENetHost& host) {
+    const std::span<const uint8_t> packet(host.receivedData, host.receivedDataLength);
+    if (packet.size() < 2) return false;
+    const bool hasTime = (packet[0] << 8) & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME;
+    for (size_t at = hasTime ? 4 : 2; at < packet.size();) {
+        const auto& command = reinterpret_cast<const ENetProtocol&>(packet[at]);
+        const uint8_t kind = command.header.command & ENET_PROTOCOL_COMMAND_MASK;
+        // There the library stops as well.
+        if (kind == ENET_PROTOCOL_COMMAND_NONE || kind >= ENET_PROTOCOL_COMMAND_COUNT) return false;
+        at += enet_protocol_command_size(kind);
+        if (at > packet.size()) return false;
+        if (kind == ENET_PROTOCOL_COMMAND_SEND_RELIABLE) {
+            at += ntohs(command.sendReliable.dataLength);
+        } else if (kind == ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE) {
+            at += ntohs(command.sendUnreliable.dataLength);
+        } else if (kind == ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED) {
+            at += ntohs(command.sendUnsequenced.dataLength);
+        } else if (kind == ENET_PROTOCOL_COMMAND_SEND_FRAGMENT ||
+                   kind == ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT) {
+            if (ntohl(command.sendFragment.fragmentCount) > mostFragments) return true;
+            at += ntohs(command.sendFragment.dataLength);
+        }
+    }
+    return false;
 }
 
 // Who sent the packet that the host has just received; null when they aren't connected.
@@ -307,7 +329,7 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
     state->host->maximumWaitingData = maxWaiting;
     // 1 drops the packet.
     state->host->intercept = [](ENetHost* host, ENetEvent*) {
-        return State::receiving->MayHear(FindSender(*host)) ? 0 : 1;
+        return State::receiving->MayHear(FindSender(*host)) && !HasEndlessFragments(*host) ? 0 : 1;
     };
     // Many players can come from one address, behind the same router, but not take all places.
     state->host->duplicatePeers = std::max<size_t>(state->host->peerCount / 2, 1);
@@ -379,11 +401,7 @@ void UdpDoor::State::AddLoose(const ENetPeer& peer, std::vector<uint8_t> packet)
 
 size_t UdpDoor::State::WaitingOf(const ENetPeer& peer) {
     const auto* link = static_cast<const UdpDoorLink*>(peer.data);
-    size_t waiting = BacklogOf(peer) + peer.totalWaitingData + (link ? link->ReceivedBytes() : 0);
-    for (ENetChannel& channel : std::span(peer.channels, peer.channelCount))
-        waiting += FragmentBytes(channel.incomingReliableCommands) +
-                   FragmentBytes(channel.incomingUnreliableCommands);
-    return waiting;
+    return BacklogOf(peer) + peer.totalWaitingData + (link ? link->ReceivedBytes() : 0);
 }
 
 void UdpDoor::State::LimitWaiting() {

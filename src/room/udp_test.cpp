@@ -348,12 +348,13 @@ TEST(UdpTest, WhoHoldsBackTheFirstPacketIsCutOffBeforeMemoryRunsOut) {
     eve.Wait([&] { return eve.Peer().state == ENET_PEER_STATE_DISCONNECTED; });
 }
 
-TEST(UdpTest, WhoAnnouncesFragmentsWithoutEndIsCutOffBeforeMemoryRunsOut) {
+TEST(UdpTest, WhoAnnouncesFragmentsWithoutEndTakesNoTimeFromOthers) {
     UdpDoor door("127.0.0.1", 0, 4);
     RoomHub hub;
     LyingClient eve(door, hub);
+    eve.Enter("Lair");
     uint16_t next = 2;
-    eve.TimeFor(10, [&](RoomWriter& writer) {
+    const double time = eve.TimeFor(150, [&](RoomWriter& writer) {
         writer.Byte(ENET_PROTOCOL_COMMAND_SEND_FRAGMENT);
         writer.Byte(0);
         for (const uint16_t value : {next, next, uint16_t(1)}) writer.Short(htons(value));
@@ -362,7 +363,7 @@ TEST(UdpTest, WhoAnnouncesFragmentsWithoutEndIsCutOffBeforeMemoryRunsOut) {
         writer.Byte(0);
         ++next;
     });
-    eve.Wait([&] { return eve.Peer().state == ENET_PEER_STATE_DISCONNECTED; });
+    EXPECT_LT(time, 20);
 }
 
 TEST(UdpTest, WhoHoldsBackMuchWithManyConnectionsHasNobodyElseCutOff) {
