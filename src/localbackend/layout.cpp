@@ -83,13 +83,14 @@ std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs,
 }
 
 void RemoveDamagedRecords(Database& data) {
-    // By the schema's numbers.
-    const Sql removals[] = {"DELETE FROM relationship WHERE status NOT BETWEEN 1 AND 5",
-                            "DELETE FROM request WHERE type NOT IN (1, 2)"};
+    // By the schema's numbers. A sale keeps its player's item: what may have been one is one again, and they can take the
+    // item back.
+    const Sql repairs[] = {"DELETE FROM relationship WHERE status NOT BETWEEN 1 AND 5",
+                           "UPDATE request SET type = 1 WHERE type NOT IN (1, 2) AND quantity = 1",
+                           "DELETE FROM request WHERE type NOT IN (1, 2)"};
     int count = 0;
-    for (const Sql& removal : removals) count += data.Run(removal);
-    if (count > 0)
-        Log::Error("BackEnd", std::to_string(count) + " damaged records can't be read, and are removed");
+    for (const Sql& repair : repairs) count += data.Run(repair);
+    if (count > 0) Log::Error("BackEnd", std::to_string(count) + " damaged records are mended or removed");
 }
 
 }  // namespace game

@@ -176,6 +176,7 @@ TEST_F(LocalLayoutTest, DamagedRecordsKeepNobodyOut) {
         EXPECT_NO_THROW(IdAfterStart("bob"));
         EXPECT_EQ(keptAs, "");
     }
+    EXPECT_EQ(Database(settings.file).Find<int>("SELECT count(*) FROM request"), 1) << "An item may be in it";
 }
 
 }  // namespace
