@@ -498,14 +498,18 @@ TEST_F(PlayingByTouch, TheLessonGoesOnWithWhoHasDoneWhatItSays) {
     AsAnn([&] { EXPECT_FALSE(lesson); });
 }
 
-TEST_F(PlayingByTouch, TheLessonCanBeClosed) {
+TEST_F(PlayingByTouch, TheLessonIsOnlyForThosePlayingAndCanBeClosed) {
     Ref<TutorialView> lesson;
     AsAnn([&] {
         const Ref<Object> canvas = Controls().GetObject().Parent();
         lesson = Assets::Load<Object>("UI/Tutorial")->Clone(canvas)->Find<TutorialView>();
         lesson->Show();
     });
-    players.Run(1);
+    for (const char* shown : {"bob", "ann"}) {
+        AsAnn([&] { Controls().SetPlayerController(players.Find(shown)); });
+        players.Run(1);
+        AsAnn([&] { EXPECT_EQ(lesson->Find<CanvasGroup>()->Alpha(), shown == std::string("ann")) << shown; });
+    }
     Tap(players.As("ann", [&] {
         const auto corners = RectPlacement::Of(*lesson->GetObject().FindChild("Close")).WorldCorners();
         return ((corners[0] + corners[2]) / 2).XY();

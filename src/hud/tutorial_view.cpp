@@ -85,9 +85,10 @@ void TutorialView::OnRemoved() {
 
 void TutorialView::OnFrame() {
     const Ref<PlayerControls>& controls = PlayerControls::Instance();
-    const bool isPlaying = controls && controls->GetPlayerController() && !controls->IsCovered() &&
-                           !IsResultShown() &&
-                           (hasKeys || CanDo(_steps[step]->Name(), *controls->GetPlayerController()));
+    const Ref<PlayerController> player = controls ? controls->GetPlayerController() : nullptr;
+    // Whoever watches somebody else has nothing to try.
+    const bool isPlaying = player && player->IsMine() && !controls->IsCovered() && !IsResultShown() &&
+                           (hasKeys || CanDo(_steps[step]->Name(), *player));
     _group->SetAlpha(isPlaying ? 1 : 0);
     _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;
