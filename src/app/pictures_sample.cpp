@@ -273,11 +273,13 @@ Ref<Object> PutPerson(std::istringstream& line) {
     return person;
 }
 
-Ref<Texture> PhotographSkinLarge(Camera& camera, const std::string& skin) {
+Ref<Texture> PhotographSkinLarge(const std::string& skin) {
     const Ref<Light> sun = MakeSun();
-    camera.SetBackground(CameraBackground::Colour);
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    camera->SetBackground(CameraBackground::Colour);
     const Ref<Texture> picture =
-        PhotographSkin(camera, *Assets::Load<SkinDefinition>("Inventory/Definitions/" + skin), 1280);
+        PhotographSkin(*camera, *Assets::Load<SkinDefinition>("Inventory/Definitions/" + skin), 1280);
+    Object::DestroyNow(Ref<Object>(&camera->GetObject()));
     Object::DestroyNow(Ref<Object>(&sun->GetObject()));
     return picture;
 }
@@ -285,7 +287,7 @@ Ref<Texture> PhotographSkinLarge(Camera& camera, const std::string& skin) {
 // One picture for each line of a file, beside it and as large as the window: "NAME TEMPLATE X Y Z PITCH YAW [FIELD
 // OF VIEW]". People and whatever else stands in the template have had a second to take their places. "+ TEMPLATE
 // WEAPON X Y Z YAW [STATE [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all
-// away. "= SKIN" is a large picture of a weapon with that skin.
+// away. "= SKIN" is a large picture of a weapon with that skin, and sends all away as well.
 //
 //     + Characters/Ct/Blue AKR 3 0 -30.8 270
 //     road Levels/Harbour/Town 0 1.7 -30 0 90
@@ -307,14 +309,14 @@ void ShowViews() {
         std::string name, path;
         Vector3 place, angles;
         float fieldOfView = 58;
-        if (line[0] == '-') {
+        if (line[0] == '-' || line[0] == '=') {
             for (const Ref<Object>& one : people) Object::DestroyNow(one);
             people.clear();
-            continue;
-        }
-        if (line[0] == '=') {
+            if (line[0] == '-') continue;
+            if (shown) Object::DestroyNow(shown);
+            shownPath.clear();
             const std::string skin = line.substr(2);
-            write(skin, *PhotographSkinLarge(*camera, skin));
+            write(skin, *PhotographSkinLarge(skin));
             continue;
         }
         if (line[0] == '+') {
