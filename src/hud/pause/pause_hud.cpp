@@ -75,8 +75,8 @@ void PauseHud::Refresh() {
 }
 
 void PauseHud::OpenChat(const std::shared_ptr<OrvexFriend>& player) {
-    // No bar has done it.
-    if (!std::exchange(areMessagesReady, true)) messagesController->Init();
+    // The side bar does that for its tabs, and the messages are none so far.
+    if (!messagesController->IsInitialized()) messagesController->Init();
     messagesController->Find<IMessagesScreen>()->OpenWith(player);
 }
 

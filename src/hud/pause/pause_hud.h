@@ -54,7 +54,6 @@ private:
     Ref<Object> _contentTransform;
     Ref<PauseTabController> _pauseTabController;
     Ref<TabControllerBase> messagesController;
-    bool areMessagesReady = false;
     Ref<TabControllerBase> settingsController;
     // The first page with its buttons: a view of the match's HUD, since others add to it.
     Ref<PauseView> header;
