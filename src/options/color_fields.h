@@ -35,7 +35,7 @@ public:
     // Saturation and brightness, 0 to 1, where the player's finger is.
     Event<Vector2> ColorPicked;
     // Makes the texture. Done on first use.
-    void Init();
+    virtual void Init();
     void SelectColor(const HsvColor& hsv);
     // The marker's place: saturation and brightness, 0 to 1.
     void SetMarkerPosition(Vector2 point) { _marker->SetAnchors(point, point); }
