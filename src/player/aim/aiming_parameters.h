@@ -11,7 +11,8 @@ struct AimingParameters {
     // Where the eyes are above the feet; only the position counts.
     TransformTR FPSOffsetStand{{0, 1.62f, 0}, {}};
     TransformTR FPSOffsetCrouch{{0, 1.16f, 0}, {}};
-    // Getting up and getting down, in this order: 0 is crouched, 1 upright. That is how templates name them.
+    // How far up the eyes are, from 0 for crouched to 1 for upright. Despite their names, which templates have as
+    // well, the first is for getting up and the second for getting down.
     CurvedValue FPSOffsetCurveStandToCrouch{Curve::Linear({{0, 0}, {0.3f, 0.45f}, {0.7f, 0.88f}, {1, 1}}), 1,
                                             0.2f, 2};
     CurvedValue FPSOffsetCurveCrouchToStand{Curve::Linear({{0, 1}, {0.3f, 0.55f}, {0.7f, 0.12f}, {1, 0}}), 1,

@@ -25,6 +25,7 @@ Vector3 KeepBeforeWalls(Vector3 eyes, Vector3 place) {
 
 }  // namespace
 
+// Not beside the rest of its class: the folder of weapons knows no guns, movement or drops.
 WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     WeaponDropMessage drop;
     if (!player) {

@@ -9,12 +9,13 @@ namespace game {
 
 class PlayerSnapshot;
 
-// How the clock of a playback follows the sender's. Seconds.
+// How the clock of a playback follows the sender's.
 struct ObjectPlayerSettings {
-    // Further off than this it jumps, no further off than that it rests, and between the two it hurries.
+    // The clock jumps when it is more seconds off than this.
     float snapThreshold = 0.5f;
+    // It goes on by itself while it is no more seconds off than this, and catches up when it is.
     float deadBand = 0.06f;
-    // How many times as fast as time.
+    // Seconds that it catches up in each second.
     float catchUpRate = 5;
 };
 

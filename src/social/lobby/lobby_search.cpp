@@ -70,9 +70,11 @@ Task<> LobbyController::StartMatchmaking(Server server, Options playOptions) {
         LobbyOperations::StartGame(true);
         co_return;
     }
-    if (!IsMissing()) _playButton->Canceled(false);
-    // In any case: word of the lobby's closing may still be on the way.
-    if (!IsMissing() && service->IsInLobby()) co_await RunLobbyAction(service->SetLobbyJoinable(true));
+    if (!IsMissing()) {
+        _playButton->Canceled(false);
+        // Also when the lobby seems to be open: word that it was closed may still be on the way.
+        if (service->IsInLobby()) co_await RunLobbyAction(service->SetLobbyJoinable(true));
+    }
     search.reset();
 }
 
