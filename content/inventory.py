@@ -178,7 +178,10 @@ BOXES = {
     'FableBox': (404, 'Fable', 450), 'ScorpionBox': (405, 'Scorpion', 500),
 }
 GIFTS = {'GiftNewYear2019': (501, 'NewYear2020')}
-OTHERS = {'TwoYearsEventGoldPass': (601, 'Event2Years'), 'ProjectZ9_500Xp': (801, 'Project_Z9'), 'ProjectZ9_1000Xp': (802, 'Project_Z9')}
+# What the event screen alone shows.
+PASSES = {'TwoYearsEventGoldPass': (601, 'Event2Years')}
+# Numbers that the client has names for. Nothing gives or sells these items, so the back end knows none of them.
+NAMED_ONLY = {'ProjectZ9_500Xp': 801, 'ProjectZ9_1000Xp': 802}
 
 TWIN = 1000000
 # For all that a collection has, its medals excepted: what the screen lists before the player pays.
@@ -274,7 +277,7 @@ def all_items():
         inside = [skin for skin in result if skin.collection == collection and is_skin(skin) and not skin.twin_of]
         result.append(Item(name, number, collection, EPIC, properties={
             'contains': ','.join(str(skin.number) for skin in inside), 'values': ','.join(str(weight(skin)) for skin in inside)}))
-    result += [Item(name, number, collection) for name, (number, collection) in OTHERS.items()]
+    result += [Item(name, number, collection) for name, (number, collection) in PASSES.items()]
     return sorted(result, key=lambda item: item.number)
 
 
@@ -306,8 +309,9 @@ def chances(items, twins=()):
 
 def write_names(items):
     """The client's list of identifiers."""
+    numbers = {**{item.name: item.number for item in items}, **NAMED_ONLY}
     lines = ['// Made by content/inventory.py; included by inventory_item_id.h.']
-    lines += [f'ITEM({item.name}, {item.number})' for item in items]
+    lines += [f'ITEM({name}, {number})' for name, number in sorted(numbers.items(), key=lambda entry: entry[1])]
     files.save('../src/inventory/inventory_item_ids.inc', ('\n'.join(lines) + '\n').encode())
 
 
@@ -322,8 +326,7 @@ ICON_FIELDS = {'BadgeDefinition': '_sprite', 'GiftDefinition': '_icon', 'Sticker
 def kind(item):
     """Its class and its folder."""
     for last, found in ((299, ('BadgeDefinition', 'Badges')), (499, ('CaseDefinition', 'Cases')),
-                        (599, ('GiftDefinition', 'Gifts')), (699, None), (799, ('StickerPackDefinition',
-                                                                                'StickerPack')), (999, None),
+                        (599, ('GiftDefinition', 'Gifts')), (699, None), (799, ('StickerPackDefinition', 'StickerPack')),
                         (1999, ('StickerDefinition', 'Stickers')), (TWIN, ('SkinDefinition', 'Skins'))):
         if item.number <= last:
             return found
