@@ -159,6 +159,8 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     EXPECT_EQ(ScoreOf("ann", "bob"), 6);
     EXPECT_EQ(ScoreOf("ann", "ann"), 6);
 
+    Go("ann", Base(Team::Tr));
+    EXPECT_TRUE(BecomesFor(rest, "Ct at home, Tr with ann, 1:0"));
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
     match.As("dan", [] {
         const RoundOutcome outcome =
@@ -167,6 +169,7 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     });
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::LevelUp); }));
     EXPECT_EQ(Music("ann") + Music("bob"), "");
+    EXPECT_EQ(SeenBy("ann"), "Ct at home, Tr with ann, 1:0") << "It stood before her eyes as the match ended";
 }
 
 // Somebody's client may let it fall anywhere.

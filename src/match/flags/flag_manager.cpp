@@ -9,8 +9,11 @@
 #include "match/flags/flag_parameters.h"
 #include "match/flags/flag_spawn_point.h"
 #include "match/flags/player_flag_controller.h"
+#include "matchdata/current_room.h"
+#include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
 
 namespace game {
 
@@ -180,6 +183,9 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
 }
 
 void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
+    // When the match is over, players vanish with all that they carry. Their view stays where it was, and the cloth of
+    // a flag at their feet would hang before it.
+    if (RoomPropertiesExtensions::GetGameState(CurrentRoom()) >= GameStateId::Winners) return;
     CallAll(&FlagManager::ThrowFlagViaServer, playerId, flagTeam, position);
 }
 

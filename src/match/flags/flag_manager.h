@@ -45,7 +45,7 @@ public:
     void BindPlayer(const Ref<PlayerFlagController>& player) { boundPlayer = player; }
     // Forgets the player, unless another one was bound meanwhile.
     void UnbindPlayer(const Ref<PlayerFlagController>& player);
-    // Lets go of a flag where its carrier is. Nothing if they don't carry it any more.
+    // Lets go of a flag where its carrier is. Nothing if they don't carry it any more, or the match is over.
     void ThrowFlag(int playerId, Team flagTeam, Vector3 position);
 
     // --- hooks ---
