@@ -89,13 +89,12 @@ void NextGameSearch::Start() {
     if (!lobbies) return FindNewGame();
     const std::shared_ptr<const OrvexLobby> lobby = lobbies->CurrentLobby();
     const std::shared_ptr<const OrvexPhotonGame> game = lobby->PhotonGame;
-    const bool isOwner = lobbies->IsLobbyOwner();
-    // The owner has found the next match, maybe before this client came so far.
-    if (!isOwner && game && game->RoomId != *LastFollowed) return GoOnTogether(game);
     // When its owner goes back to the menu, the lobby is open again: those who are here stay together then, also if
     // one of them owns it since.
     const bool isLed = game && !lobby->Joinable;
-    if (isOwner && (isLed || !HasMembers(*lobby))) return FindNewGame();
+    if (lobbies->IsLobbyOwner()) return isLed || !HasMembers(*lobby) ? FindNewGame() : GoOnTogether();
+    // The owner has found the next match, maybe before this client came so far.
+    if (game && game->RoomId != *LastFollowed) return GoOnTogether(game);
     if (!isLed) return GoOnTogether();
     view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
 }
