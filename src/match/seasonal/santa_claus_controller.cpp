@@ -130,7 +130,7 @@ void SantaClausController::InitRadar() {
     DeathmatchController::InitRadar();
     radarView->OnFullVersionChangedHandler = [this](bool isFull) { OnRadarFullVersionChanged(isFull); };
     // The effect belongs to a map, which nobody has who isn't in the level.
-    radarView->VisibleChanged.Add([this](bool isVisible) { OnRadarFullVersionChanged(!isVisible); });
+    radarView->VisibleChanged.Add([this](bool isVisible) { modeView->RadarEffect()->SetVisible(isVisible); });
     radarView->SetLastPositionSprite(_lastPositionSprite);
     radarView->SetArrowSprite(_arrowSprite);
     radarView->SetDiedSprite(_diedSprite);
