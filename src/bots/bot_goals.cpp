@@ -25,7 +25,8 @@ namespace {
 constexpr float coverRadius = 7, gunRadius = 20, attackRange = 12;
 // Health below which it gets out of sight.
 constexpr int badlyHurt = 40;
-// Around the place where enemies begin, and for how many seconds of the warm-up and of the fight they go there.
+// Metres around the place where enemies begin, and seconds for which it goes there when the warm-up or the fight
+// begins.
 constexpr float startRadius = 10;
 constexpr double opening = 15;
 

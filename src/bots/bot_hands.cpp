@@ -231,7 +231,7 @@ void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& i
 void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
                     PlayerInputs& inputs) {
     const bool isMoving = IsMoving(inputs);
-    // Nobody stares at a wall, whoever may be behind it.
+    // Who watches something doesn't turn away from it to a wall, whoever may be behind that.
     const Vector3 noise = senses.Trace() - self.Place();
     const bool isAlarmed =
         senses.TraceAge() < (view || isMoving ? alarm : attention) &&
