@@ -23,7 +23,8 @@ VIEW = (14.5, 3.4, 29.5), (-6, 305, 0)
 SPAWNS = {'Tr': (-13, 5, -36.4, -29.2, 0), 'Ct': (-5, 13, 29.2, 35.2, 0)}
 SHOPS = {'Tr': (-18, 18, -37, -28, 0), 'Ct': (-18, 18, 28, 36.3, 0)}
 SITES = {'A': (-17.5, -8.4, -2.2, 7.8, 0), 'B': (8.4, 17.5, -2.2, 7.8, 0)}
-FLAGS = {'Tr': ((15.9, 0, -15.6), 0), 'Ct': ((-15.4, 0, 18.6), 180)}
+# One is opposite the other: a team whose flag stood 3 m nearer to its enemies lost nearly every match.
+FLAGS = {'Tr': ((15.4, 0, -18.6), 0), 'Ct': ((-15.4, 0, 18.6), 180)}
 
 AMBIENT = 'LevelDefault'
 AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6, 9)),
