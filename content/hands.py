@@ -18,13 +18,14 @@ DIGITS = {
 LEANS = {'R': Turn.euler(9, 8, 0), 'L': Turn()}
 SHIFTS = {'R': (-0.018, 0.017, 0.008), 'L': (0, 0, 0)}
 # A thumb is told by the ways of its links, and which way its nail looks; fingers by how far they are spread to the thumb's side and
-# bent at each joint, in degrees. So they are when the skin is made around them: apart, and half bent.
+# bent at each joint, in degrees. So they are when the skin is made around them: half bent, and far enough apart that it doesn't grow
+# together between them.
 REST = {
     0: ((-0.45, 0.58, 0.68), (-0.40, 0.42, 0.82), (-0.46, 0.30, 0.84), (0.5, 0.8, -0.2)),
-    1: (9, 18, 26, 16),
-    2: (2.5, 20, 28, 18),
-    3: (-4.5, 22, 28, 18),
-    4: (-12, 24, 28, 18),
+    1: (14, 18, 26, 16),
+    2: (3, 20, 28, 18),
+    3: (-8, 22, 28, 18),
+    4: (-20, 24, 28, 18),
 }
 
 
