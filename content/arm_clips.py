@@ -117,20 +117,18 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     wrist, right_turn = (add(at, thing * right[0]), thing * right[1]) if right else (sub(at, thing * GRIP), thing)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
-        outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
+        # Beside something wide, elbows that stand out would bend the wrists sideways.
+        aside = 0.3 if kind == 'Bomb' else 0.9
+        outward = {'R': (aside, -0.9, -0.2), 'L': (-aside, -0.9, -0.1)}
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
     pose.face(name('Hand', 'R'), right_turn)
 
     rest = add(CHEST, LOWERED if view == 'Fps' else data.get('rest', (-0.18, -0.05, 0.28)))
     both = kind in GUN_KINDS or kind == 'Bomb'
-    if kind in GUN_KINDS:
-        wrist, own_turn, around = grips.front(gun)
+    if both:
+        wrist, own_turn, around = grips.front(gun) if kind in GUN_KINDS else grips.beside_bomb()
         held, held_turn = add(at, thing * add(wrist, scale(DRAWN, drawn))), thing * own_turn
         fingers = hands.mixed(around, fingers, free)
-    elif both:
-        # The palm lies at its side.
-        held_turn = thing * Turn.euler(-6, 26, 0)
-        held = sub(add(at, thing * (-0.20, 0, 0)), held_turn * (0.026, 0, 0.072))
     else:
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
@@ -462,15 +460,34 @@ def of_grenades(kind, view, _):
                                                      (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
 
 
-def of_bombs(kind, view, _):
+# When the bomb's keys are pressed and heard, and where they are from its grip: see weapon_clips.py and weapons.py.
+KEYS = [(0.2 + 0.07 * i, (-0.180 + 0.020 * (key % 3), 0.0495, 0.012 - 0.014 * (key // 3)))
+        for i, key in enumerate((0, 4, 8, 3, 7, 2, 6, 1, 5))]
+
+
+def plant(kind, view):
+    """The left hand leaves the bomb's side, types with one finger and comes back."""
     # Its holder looks at the keys; others see it put down.
-    seen = view == 'Fps'
-    first, low = ((-0.118, 0.195, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
-    presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
-    put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
-    yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],
-                                      [(0, 0.0, first), (0.15, 1.0, first), *presses, (0.9, 1.0, presses[-1][2]),
-                                       (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
+    put = ((0, 0.020, 0.010), (-9, 0, 0)) if view == 'Fps' else ((0, -0.06, 0), (25, 0, 0))
+    fingers = grips.POINTING if view == 'Fps' else hands.HOLDING
+    moves, turns = ([(0, O), (0.15, there), (0.85, there), (1, O)] for there in put)
+    free = [(0, 0.0), (0.13, 1.0), (0.84, 1.0), (0.97, 0.0)]
+    # The way of the fingertip: around the edge, not through it.
+    beside, over = (-0.40, 0.03, 0.03), (-0.20, 0.08, 0)
+    presses = [stop for t, key in KEYS for stop in ((t - 0.03, add(key, (0, 0.015, 0))), (t, key))]
+    tip = [(0, beside), (0.13, over), *presses, (0.84, over), (0.97, beside)]
+
+    def at(t):
+        move, turn = flowing(moves, t), flowing(turns, t)
+        place, bomb = stand(kind, view, move, turn)
+        wrist = add(place, bomb * grips.typing(flowing(tip, t), fingers))
+        return hold(kind, view, move, turn, wrist, flowing(free, t), bomb * grips.TYPING, fingers=fingers)
+
+    return at
+
+
+def of_bombs(kind, view, _):
+    yield 'Plant', 3.0, False, plant(kind, view)
     yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
 
 
@@ -481,8 +498,9 @@ def actions(kind, view, item=None):
     # Whatever is taken has weight: it comes up a little too high, sinks, and then lies still.
     taken = [(0, (0.03, -0.24 * near, -0.10), (52, -20, -24)), (0.50, (0, 0.004, 0.006), (-3, 1, 5)),
              (0.66, (-0.002, 0.013, 0.003), (-4.5, 1.2, 2)), (0.85, (0.001, -0.004, -0.002), (1.2, -0.3, -1)), (1, O, O)]
-    yield 'Take', 0.7, False, action(kind, view, taken, [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)),
-                                                         (0.68, 0.0, (-0.14, -0.10, 0.26))], item)
+    # The left hand comes later; only a bomb is taken with both.
+    late = [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)), (0.68, 0.0, (-0.14, -0.10, 0.26))]
+    yield 'Take', 0.7, False, action(kind, view, taken, ((0, 0.0, O), ) if kind == 'Bomb' else late, item)
     own = of_guns if kind in GUN_KINDS else {'Knife': of_knives, 'Grenade': of_grenades, 'Bomb': of_bombs}[kind]
     yield from own(kind, view, item)
 

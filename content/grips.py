@@ -9,6 +9,7 @@ import solids
 from items import ITEMS
 from maths import Turn, add, dot, length, lerp, normal, scale, sub
 from parts import Model, flat
+from shapes import block
 
 # Where the grip of a held thing lies in the right hand.
 GRIP = (-0.026, 0.0, 0.088)
@@ -79,10 +80,16 @@ WIDE = {**LOOSE, 0: ((-0.62, 0.66, 0.42), (-0.45, 0.62, 0.64), (-0.42, 0.50, 0.7
 # Around the knob of a bolt.
 KNOB = {**LOOSE, 0: ((-0.70, 0.45, 0.55), (-0.45, 0.10, 0.88), (-0.15, -0.12, 0.98), (-0.6, 0.8, 0)),
         1: (0, 40, 62, 40), 2: (0, 52, 66, 42), 3: (0, 60, 70, 44), 4: (0, 66, 72, 44)}
-# On a key.
-POINTING = {**KNOB, 1: (2, 14, 18, 10)}
-# At the side of a box.
-SIDE = {**LOOSE, 1: (2, 34, 22, 12), 2: (0, 34, 22, 12), 3: (-1, 34, 22, 12), 4: (-3, 34, 22, 12)}
+# The bomb without its small parts. It is held between two palms, with the thumbs on its edges: as a right hand lays them.
+BOMB = solids.Solid([block((0.24, 0.05, 0.15), (-0.12, 0, 0.02)), block((0.10, 0.022, 0.085), (-0.16, 0.034, 0.01))])
+ON_EDGE = (((-0.05, 0.50, 0.85), (-0.10, 0.40, 0.90), (-0.10, 0.30, 0.95), (0.4, 0.9, 0)),
+           ((-0.15, -0.15, 0.97), (-0.15, -0.20, 0.97), (-0.10, -0.25, 0.97), (0.4, 0.9, 0)))
+BETWEEN = ((0, -0.16, 0.99), (0, 1, 0))
+THUMBS[BETWEEN] = tuple(tuple((-x, y, z) for x, y, z in ways) for ways in ON_EDGE)
+# The left hand on the bomb's keys: how it is turned there, and its fingers.
+TYPING = Turn.look((0.46, 0.36, 0.81), (0.87, 0.05, -0.48))
+POINTING = {0: ((-0.66, 0.28, 0.70), (-0.42, -0.70, 0.58), (-0.08, -0.92, 0.38), (-0.6, 0.8, 0)), 1: (0, 54, 27, 12),
+            **dict.fromkeys((2, 3, 4), (0, 80, 90, 50))}
 
 
 @lru_cache(None)
@@ -96,12 +103,8 @@ def solid(item):
     return solids.of_model(model(item), ('Shells',))
 
 
-@lru_cache(None)
-def right(item):
-    """The fingers of the right hand around a gun's grip."""
-    # The guard around the trigger is thin, and gives way.
-    made = model(item)
-    thing = solids.Solid([part for part in made.body if part['form'] != 'Block' or min(part['size']) > 0.005])
+def at_grip(thing, thumb):
+    """The fingers of the right hand around a thing's grip."""
     lean = hands.LEANS['R']
 
     def away(place):
@@ -110,15 +113,23 @@ def right(item):
     def own(ways):
         return tuple(lean.inverse() * normal(way) for way in ways)
 
-    found = {digit: hands.closed(digit, away) for digit in (2, 3, 4)}
-    return {0: hands.laid(away, *map(own, RIGHT_THUMB)), 1: TRIGGER, **found}
+    return {0: hands.laid(away, *map(own, thumb)), **{digit: hands.closed(digit, away) for digit in hands.FINGERS}}
+
+
+@lru_cache(None)
+def right(item):
+    """The fingers of the right hand around a gun's grip."""
+    # The guard around the trigger is thin, and gives way.
+    made = model(item)
+    thing = solids.Solid([part for part in made.body if part['form'] != 'Block' or min(part['size']) > 0.005])
+    return {**at_grip(thing, RIGHT_THUMB), 1: TRIGGER}
 
 
 @lru_cache(None)
 def fist(kind):
-    """The fingers of the right hand around a handle, or around what is as thick as a grenade."""
-    if kind not in HELD:
-        return SIDE
+    """The fingers of the right hand around a handle, around what is as thick as a grenade, or at the bomb's side."""
+    if kind == 'Bomb':
+        return at_grip(BOMB, ON_EDGE)
     at, turn = HELD[kind]
     half, long, up = ((0.0125, 0.0160), 0.058, Turn()) if kind == 'Knife' else ((0.031, 0.031), 0.055, Turn.euler(-90, 0, 0))
     rings = [{'centre': (0, 0, z), 'half': half} for z in (-long, long)]
@@ -161,6 +172,18 @@ def front(item):
         return min([thing.away(place)] + [beside_rod(place, rod) for rod in rods])
 
     return around(felt, inner, ways)
+
+
+@lru_cache(None)
+def beside_bomb():
+    """The left wrist from the bomb's grip, how that hand is turned, and its fingers."""
+    return around(BOMB.away, (-0.20, 0.014, -0.020), BETWEEN)
+
+
+def typing(place, fingers):
+    """The left wrist from the bomb's grip, with the tip of the forefinger on a place of its upper side."""
+    x, y, z = hands.stops(1, fingers[1])[-1]
+    return sub(add(place, (0, hands.THICK[1][-1], 0)), TYPING * (-x, y, z))
 
 
 def bolt_of(item):
