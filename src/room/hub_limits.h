@@ -32,7 +32,8 @@ constexpr uint32_t roomMakingTime = 1000;
 // The players of a room: more than any match has, since what they cost the hub grows with the square of their
 // number.
 constexpr int maxPlaces = 32;
-// Each new one may say much at once. For each place so many may enter in a row, and then one in so long a time.
+// Each new one may say much at once. For each place so many may enter in a row, and then one in so long a time: from one
+// address, so that nobody keeps others out.
 constexpr int entriesByPlace = 2;
 constexpr uint32_t entryInterval = 1000;
 // A player is one object, their voice another. New ones may come before the last ones are gone, also after a lost

@@ -73,19 +73,21 @@ const RoomValue* HubRoom::FindListed(std::string_view key) const {
 
 // --- players ---
 
-bool HubRoom::HasPlace(const std::string& userId, const std::vector<std::string>& expected,
+bool HubRoom::HasPlace(const HubUser& user, const std::vector<std::string>& expected,
                        RoomCode& refusal) const {
     const int places = options.maxPlayers ? std::min<int>(options.maxPlayers, maxPlaces) : maxPlaces;
-    const auto isKeptFor = [&](const std::string& user) {
-        return user != userId && std::none_of(players.begin(), players.end(),
-                                              [&](const auto& player) { return player->userId == user; });
+    const auto isKeptFor = [&](const std::string& id) {
+        return id != user.userId && std::none_of(players.begin(), players.end(),
+                                                 [&](const auto& player) { return player->userId == id; });
     };
     int taken = int(players.size()) + 1;
     taken += int(std::count_if(expectedUsers.begin(), expectedUsers.end(), isKeptFor));
     refusal = RoomCode::RoomFull;
-    if (taken > places || recentEntries >= entriesByPlace * places) return false;
-    taken += int(std::count_if(expected.begin(), expected.end(), [&](const std::string& user) {
-        return isKeptFor(user) && !Contains(expectedUsers, user);
+    const auto recent = recentEntries.find(user.address);
+    const bool comesTooOften = recent != recentEntries.end() && recent->second >= entriesByPlace * places;
+    if (taken > places || comesTooOften) return false;
+    taken += int(std::count_if(expected.begin(), expected.end(), [&](const std::string& id) {
+        return isKeptFor(id) && !Contains(expectedUsers, id);
     }));
     refusal = RoomCode::SlotError;
     return taken <= places;
@@ -103,7 +105,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     auto added = std::make_unique<HubPlayer>();
     HubPlayer& player = *added;
     player.number = ++lastNumber;
-    ++recentEntries;
+    ++recentEntries[user.address];
     player.key = MakeKey();
     player.userId = user.userId;
     player.properties = std::move(properties);
@@ -239,8 +241,9 @@ void HubRoom::Tell(HubPlayer& sender, bool isAllowed, std::span<const uint8_t> t
 }
 
 bool HubRoom::Step(uint32_t now, int64_t refill) {
-    if (recentEntries > 0 && now - lastForgotten >= entryInterval) {
-        --recentEntries;
+    if (now - lastForgotten >= entryInterval) {
+        for (auto& [address, count] : recentEntries) --count;
+        std::erase_if(recentEntries, [](const auto& entries) { return entries.second == 0; });
         lastForgotten = now;
     }
     for (size_t i = players.size(); i-- > 0;) {

@@ -20,6 +20,7 @@ struct HubUser {
     // The user's number, for the log.
     int number = 0;
     std::unique_ptr<RoomLink> link;
+    std::string address;
     RoomOutbox outbox;
     // Application and version: clients of different ones never meet. Empty before the login.
     std::string game;
@@ -102,8 +103,7 @@ public:
     size_t MemoryByPlayer() const;
 
     // Whether there is a place for this user and for those they expect; if not, why.
-    bool HasPlace(const std::string& userId, const std::vector<std::string>& expected,
-                  RoomCode& refusal) const;
+    bool HasPlace(const HubUser& user, const std::vector<std::string>& expected, RoomCode& refusal) const;
     void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created);
     HubPlayer* FindPlayer(int32_t number);
     HubPlayer* FindByKey(uint64_t key);
@@ -161,8 +161,8 @@ private:
     std::vector<std::string> expectedUsers;
     std::vector<std::unique_ptr<HubPlayer>> players;
     int32_t lastNumber = 0;
-    // How many have entered lately: one is forgotten each second.
-    int recentEntries = 0;
+    // How many have entered lately, by their address: one of each is forgotten in a second.
+    std::map<std::string, int> recentEntries;
     uint32_t lastForgotten = 0;
     int32_t master = 0;
     struct LiveObject {

@@ -126,7 +126,7 @@ std::unique_ptr<RoomLink> LocalNetwork::Connect(const std::string& hub, const st
     // Lives of equal chance to end at any moment.
     if (weather.life)
         wire->deadSince = wire->openTime + uint32_t(-std::log(1 - Chance()) * float(weather.life));
-    if (wire->isAnswered) found->second->Accept(std::make_unique<LocalLink>(wire, 1));
+    if (wire->isAnswered) found->second->Accept(std::make_unique<LocalLink>(wire, 1), client);
     return std::make_unique<LocalLink>(wire, 0);
 }
 

@@ -429,8 +429,8 @@ TEST(RoomClientTest, WhoComesAgainAndAgainLeavesLittleBehind) {
     }
     const std::string heard = ann.Story();
     EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 20 * 30000);
-    room.Run(2000);
-    room.AddInRoom("bob");
+    for (const char* friends : {"bob", "cat", "dan"})
+        EXPECT_TRUE(room.AddInRoom(friends).Has("JoinedRoom")) << "she keeps nobody else out";
 }
 
 TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {

@@ -240,7 +240,7 @@ std::vector<uint8_t> Framed(const std::vector<uint8_t>& message) {
 // A new connection to the hub, already logged in.
 std::shared_ptr<FarEnd> ConnectTo(RoomHub& hub) {
     auto end = std::make_shared<FarEnd>();
-    hub.Accept(std::make_unique<ScriptedLink>(end));
+    hub.Accept(std::make_unique<ScriptedLink>(end), "");
     RoomMessage login(ToHub::Login);
     login.Byte(roomProtocolVersion);
     for (const char* text : {"", "1.0", "mallory-id"}) login.Text(text);

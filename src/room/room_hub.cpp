@@ -109,10 +109,11 @@ std::vector<const HubRoom*> RoomHub::Rooms() const {
     return rooms;
 }
 
-void RoomHub::Accept(std::unique_ptr<RoomLink> link) {
+void RoomHub::Accept(std::unique_ptr<RoomLink> link, std::string address) {
     auto user = std::make_unique<HubUser>();
     user->number = ++state->lastUser;
     user->link = std::move(link);
+    user->address = std::move(address);
     user->allowance = int64_t(state->options.bytesPerSecond) * secondsAtOnce;
     state->users.push_back(std::move(user));
 }
@@ -370,7 +371,7 @@ void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entr
     // This player was here a moment ago and comes back as somebody new.
     if (HubPlayer* earlier = room.FindByKey(entry.key)) room.Remove(*earlier);
     RoomCode refusal;
-    if (room.HasPlace(user.userId, expected, refusal)) {
+    if (room.HasPlace(user, expected, refusal)) {
         room.Enter(user, std::move(entry.properties), expected, false);
     } else {
         Fail(user, request, refusal,
@@ -395,7 +396,7 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
     }
     auto room = std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), roomMemory);
     RoomCode refusal;
-    if (!room->HasPlace(user.userId, expected, refusal))
+    if (!room->HasPlace(user, expected, refusal))
         return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");
     room->Enter(user, std::move(entry.properties), expected, true);
     rooms.push_back(std::move(room));
@@ -440,7 +441,7 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message, std::span<co
                 const RoomValue* listed = room.FindListed(wanted.key.Text());
                 return wanted.key.GetKind() == RoomKey::Kind::Text && listed && *listed == wanted.value;
             });
-        if (matches && room.HasPlace(user.userId, expected, refusal)) found.push_back(i);
+        if (matches && room.HasPlace(user, expected, refusal)) found.push_back(i);
     }
     const bool hasWaited = std::exchange(user.waitsFor, 0) != 0;
     if (found.empty()) {

@@ -44,8 +44,8 @@ public:
     ~RoomHub();
     RoomHub(const RoomHub&) = delete;
 
-    // Takes a new connection.
-    void Accept(std::unique_ptr<RoomLink> link);
+    // Takes a new connection. The address tells whom it comes from; several players may have the same.
+    void Accept(std::unique_ptr<RoomLink> link, std::string address);
     // Handles what has arrived and sends what follows from it. Time is in milliseconds and may wrap.
     void Step(uint32_t now);
 

@@ -496,7 +496,8 @@ void UdpDoor::Receive(RoomHub& hub) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             PreparePeer(*event.peer);
             state->OvertimeOf(*event.peer) = 0;
-            hub.Accept(std::make_unique<UdpDoorLink>(*state, *event.peer));
+            hub.Accept(std::make_unique<UdpDoorLink>(*state, *event.peer),
+                       std::to_string(event.peer->address.host));
         } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
             if (link) link->Lose();
             event.peer->data = nullptr;
