@@ -184,6 +184,7 @@ private:
 // Mallory's client plays, and says anything at any moment.
 class RandomClient : public testing::TestWithParam<const char*> {
 protected:
+    RandomClient() { match.network.Open("hub", patientHub); }
     void Enter(const std::string& name) {
         match.prepare[name] = [name] {
             Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
@@ -262,6 +263,8 @@ protected:
                      {"_untouchableDuration", 0.1}},
                     {},
                     seed};
+    // Another one would send her away for saying so much.
+    RoomHub patientHub{{.bytesPerSecond = 1'000'000}};
 };
 
 TEST_P(RandomClient, StopsNobody) {

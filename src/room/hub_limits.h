@@ -12,9 +12,9 @@ namespace game {
 // What counts beside the bytes that a client sends: for each message and each state, since everybody's device has to
 // work it off; for each entry, since the hub sends them all of the room.
 constexpr size_t messageCost = 200, entryCost = 32 * 1024;
-// How many times its size a message counts that is kept for those who join later: else somebody who comes and goes
-// would fill the room with them.
-constexpr size_t storedCost = 10;
+// How many times its size a message counts that goes on to the others in the room. Whatever they say waits behind it on
+// their lines; and somebody who comes and goes would fill the room with what is kept for those who join later.
+constexpr size_t relayedCost = 10;
 // What a client may send in so many seconds may also come at once.
 constexpr int secondsAtOnce = 6;
 

@@ -263,6 +263,9 @@ bool HubRoom::Step(uint32_t now, int64_t refill) {
 // --- what players do ---
 
 bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_t now) {
+    // Of the room's properties others get only what the master writes, who has much to say at the end of a match.
+    if (kind != ToHub::SetRoomProperties) sender.user->Spend(relayedCost * message.Left());
+    if (sender.user->dropped) return true;
     switch (kind) {
         case ToHub::SetRoomProperties: {
             const uint32_t write = message.Number();
@@ -420,7 +423,6 @@ bool HubRoom::MayMakeMore(const HubPlayer& player) const {
 }
 
 void HubRoom::Store(int32_t view, HubPlayer& sender, std::vector<uint8_t> message) {
-    sender.user->Spend(storedCost * message.size());
     CountMemory(sizeof(Stored) + message.size(), 0);
     sender.storedBytes += message.size();
     stored.push_back({view, sender.number, std::move(message)});

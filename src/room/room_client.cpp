@@ -329,7 +329,7 @@ bool RoomClient::IsReady() const {
 }
 
 bool RoomClient::Queue(std::span<const uint8_t> message) {
-    if (message.size() > maxMessageUp) {
+    if (message.size() > MaxLength(ToHub(message[0]))) {
         Log::Error(tag, "A message of " + std::to_string(message.size()) + " bytes is too long to be sent");
         return false;
     }

@@ -343,7 +343,8 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
     // What ann and everybody else have after she has written.
     const auto write = [&](const RoomTable& changes) {
         ann.Do([&](RoomClient& client) { client.LocalPlayer().SetProperties(changes); });
-        room.Run(1000);
+        // Nobody may write so much all the time.
+        room.Run(4000);
         const auto read = [](RoomClient& client) { return client.CurrentRoom()->FindPlayer(1).Properties(); };
         const RoomTable seen = bob.Do(read);
         EXPECT_EQ(ann.Do(read), seen);
@@ -448,7 +449,7 @@ TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {
         eve.told.clear();
         eve.Do([](RoomClient& client) {
             for (int text = 0; text < 8; ++text)
-                client.Objects().Find(1)->Call("Say", {std::string(30'000, 'x')});
+                client.Objects().Find(1)->Call("Say", {std::string(3'000, 'x')});
             client.SendNow();
         });
         room.Run(100);
@@ -459,7 +460,7 @@ TEST(RoomClientTest, WhoComesBackMaySayNoMoreThanOthers) {
         if (!eve.Has("JoinedRoom")) break;
     }
     const std::string heard = ann.Story();
-    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 1'000'000);
+    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 100'000);
     EXPECT_EQ(log.Count("sends too much"), 1);
     // But they aren't kept out for good.
     room.Run(5000);

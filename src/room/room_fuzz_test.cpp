@@ -414,6 +414,38 @@ int CountOf(const FarEnd& end, ToClient kind) {
     return count;
 }
 
+// What others say waits behind it: 300 KB take a phone's line a quarter of a second.
+TEST(RoomFuzzTest, NobodyFillsTheLinesOfOthers) {
+    Client quiet;
+    Client::Scope scope(quiet);
+    const auto event = [](size_t size) {
+        RoomMessage message(ToHub::RaiseEvent);
+        message.Byte(1);
+        message.Value(RoomBytes(size));
+        return Packet{Framed(message.Content()), true};
+    };
+    RoomMessage picture(ToHub::SetPlayerProperties);
+    picture.Number(1);
+    picture.Int(1);
+    picture.Table({{"avatar", RoomBytes(10'000)}});
+    const std::vector<Packet> cases[] = {{event(300'000)},
+                                         std::vector<Packet>(30, event(10'000)),
+                                         std::vector<Packet>(30, {Framed(picture.Content()), true})};
+    for (const std::vector<Packet>& packets : cases) {
+        CapturedLog log;
+        RoomHub hub;
+        const auto eve = ConnectTo(hub), ann = ConnectTo(hub);
+        for (const auto& player : {eve, ann}) player->toPeer.push_back({Entering("Match", {}), true});
+        hub.Step(10);
+        eve->toPeer.insert(eve->toPeer.end(), packets.begin(), packets.end());
+        hub.Step(20);
+        size_t heard = 0;
+        for (const Packet& packet : ann->fromPeer) heard += packet.bytes.size();
+        EXPECT_LT(heard, 50'000u);
+        EXPECT_EQ(eve->isReleased, packets.size() > 1) << "a single one is refused";
+    }
+}
+
 TEST(RoomFuzzTest, WhoKeepsTheHubBusyWaitsForThoseWhoPlay) {
     RoomHub hub;
     uint32_t now = 0;

@@ -278,6 +278,7 @@ void RoomHub::State::AnswerClock(HubUser& user, RoomReader reader) {
 bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
     RoomReader message(bytes);
     const ToHub kind = ToHub(message.Byte());
+    if (bytes.size() > MaxLength(kind)) return false;
     if (kind == ToHub::Login) return user.game.empty() && Login(user, message);
     if (user.game.empty()) return false;
     if (kind == ToHub::LeaveRoom) {

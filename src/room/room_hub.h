@@ -20,9 +20,10 @@ struct RoomHubOptions {
     std::string application = {};
     // Milliseconds of silence after which a connection counts as lost.
     uint32_t disconnectTimeout = 15000;
-    // What one client may send for long, in bytes per second; some hundred more count for each message. Six
-    // times this may come at once: at the end of a match its master sends the properties of all players in
-    // one message, and a client that was away for some seconds sends all that it has to say.
+    // What one client may send for long, in bytes per second. Some hundred more count for each message, and
+    // calls, events and players' properties count ten times. Six times this may come at once: at the end of a
+    // match its master sends the properties of all players in one message, and a client that was away for some
+    // seconds sends all that it has to say.
     uint32_t bytesPerSecond = 64 * 1024;
     // What all rooms together may take in memory, in bytes. Beyond it the greediest one is closed.
     size_t roomMemory = 256 * 1024 * 1024;

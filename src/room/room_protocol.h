@@ -73,6 +73,11 @@ enum class UnreliablePacket : uint8_t {
 // client may send at once (RoomHubOptions); and of the largest a client takes, a room with all its players.
 constexpr size_t maxMessageUp = 380 * 1024;
 constexpr size_t maxMessageDown = 4 * 1024 * 1024;
+// Bytes of the largest message of a kind. Only a room's properties are long: all else would hold up what other players say,
+// and has some hundred bytes in any match, or with a player's properties 20 KB.
+constexpr size_t MaxLength(ToHub kind) {
+    return kind == ToHub::CreateRoom || kind == ToHub::SetRoomProperties ? maxMessageUp : 32 * 1024;
+}
 // States share a packet up to this size, which travels in one piece nearly everywhere.
 constexpr size_t fullPacket = 1300;
 // Milliseconds that the hub has a state wait for others to the same player. Each packet costs it, and their
