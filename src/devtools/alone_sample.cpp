@@ -118,9 +118,13 @@ Ref<LevelTesting> Enter(const char* scene = "LevelTesting") {
 
 void AddOthers(const std::string& places) {
     const std::string script = Options::Find("others-inputs").value_or("wait");
+    const std::optional<std::string> level = Options::Find("level");
     for (const std::string& place : SplitText(places, ';')) {
-        LocalRoom::Get().AddOther(
-            [&, point = ReadPlace(place)](const std::string&) { BeginEnemy(point, script); });
+        LocalRoom::Get().AddOther([&, point = ReadPlace(place)](const std::string&) {
+            // Each client has options of its own.
+            if (level) Options::Set("level", *level);
+            BeginEnemy(point, script);
+        });
     }
 }
 
