@@ -295,6 +295,10 @@ def shells(kind, item):
     }
 
 
+# How much larger than the holder others see the flash of each kind, so that they know from afar who shoots, and with what.
+FLASHES = {'Pistol': 1.7, 'Smg': 1.7, 'Rifle': 1.5, 'Shotgun': 2.2, 'Sniper': 2.3}
+
+
 def template(folder, model, mesh_only, seen=''):
     """The body with its parts below it."""
 
@@ -385,6 +389,8 @@ def build():
             reflex(model, *RAILS[item], arsenal.COLLIMATORS[item])
         if 'Gunlock1' in model.parts and ITEMS[item][1] in GUN_KINDS:
             model.points['Shells'] = shells(ITEMS[item][1], item)
+        if 'MuzzlePoint' in model.points:
+            model.points['MuzzlePoint']['scale'] = FLASHES[ITEMS[item][1]]
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
         for part, shapes in (('Body', model.body), *((part, shapes) for part, (_, shapes) in model.parts.items())):

@@ -127,6 +127,7 @@ void ParticleSystem::Emit(int count) {
     const auto any = [this](const Range& range) {
         return range.from + (range.to - range.from) * Next(random);
     };
+    const float scale = GetObject().Scale().x;
     for (count = std::min(count, _maximum - int(particles.size())); count > 0; --count) {
         // A direction within the cone, evenly spread over its opening.
         const float around = Next(random) * 360;
@@ -140,9 +141,9 @@ void ParticleSystem::Emit(int count) {
             place = GetObject().PointToWorld(place);
             direction = GetObject().DirectionToWorld(direction);
         }
-        const float speed = any(_speed);
-        particles.push_back({place, direction * speed, 0, any(_life), any(_size), any(_turn), any(_spin),
-                             _picture + int(Next(random) * float(_variants))});
+        const float speed = any(_speed) * scale;
+        particles.push_back({place, direction * speed, 0, any(_life), any(_size) * scale, any(_turn),
+                             any(_spin), _picture + int(Next(random) * float(_variants))});
         if (findWall && _softness > 0 && !_isLocal) FindWall(particles.back());
     }
 }
@@ -175,7 +176,7 @@ Box ParticleSystem::Bounds() const {
     Box box{GetObject().Position(), {0.1f, 0.1f, 0.1f}};
     for (const Particle& particle : particles)
         box.Include(_isLocal ? GetObject().PointToWorld(particle.place) : particle.place);
-    const float reach = _size.to * 2;
+    const float reach = _size.to * GetObject().Scale().x * 2;
     box.halfSize += {reach, reach, reach};
     return box;
 }
@@ -193,7 +194,7 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
     if (_depth > 0 && !particles.empty()) {
         look.depth = _depth;
         for (const Particle& particle : particles) look.middle += particle.place / float(particles.size());
-        look.radius = _size.to / 2;
+        look.radius = _size.to * GetObject().Scale().x / 2;
         for (const Particle& particle : particles)
             look.radius += Vector3::Distance(particle.place, look.middle) / float(particles.size());
     }

@@ -11,7 +11,8 @@
 namespace game {
 
 // A particle system: many small pictures that fly from its object, as smoke, sparks or flashes. Systems on
-// objects below it play along. While it is at rest it is disabled, and costs nothing.
+// objects below it play along. The object's scale enlarges new particles and their speed. While it is at rest
+// it is disabled, and costs nothing.
 class ParticleSystem : public Renderer {
 public:
     // Play, Stop and Clear also reach the systems on objects below.

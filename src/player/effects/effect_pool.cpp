@@ -29,7 +29,7 @@ void EffectPool::Clear() {
     size = 0;
 }
 
-void EffectPool::Emit(int kind, Vector3 position, Vector3 direction, bool isFps) {
+void EffectPool::Emit(int kind, Vector3 position, Vector3 direction, bool isFps, float scale) {
     if (size <= 0 || kind < 0 || kind >= int(free.size())) return;
     if (int(fpsActive.size() + tpsActive.size()) >= size) Return(tpsActive.empty() ? fpsActive : tpsActive);
     const Effect effect = free[kind].front();
@@ -37,6 +37,7 @@ void EffectPool::Emit(int kind, Vector3 position, Vector3 direction, bool isFps)
     Object& object = effect.particles->GetObject();
     object.SetPosition(position);
     if (direction.LengthSquared() >= 1e-10f) object.SetRotation(Quaternion::LookRotation(direction));
+    object.SetLocalScale(Vector3::One * scale);
     effect.particles->Play();
     (isFps ? fpsActive : tpsActive).push_back(effect);
 }

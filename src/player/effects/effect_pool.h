@@ -24,7 +24,7 @@ public:
     int Size() const { return size; }
     // Plays an effect that faces along the direction; a zero one leaves it as it last stood. An unknown kind
     // does nothing.
-    void Emit(int kind, Vector3 position, Vector3 direction, bool isFps);
+    void Emit(int kind, Vector3 position, Vector3 direction, bool isFps, float scale = 1);
     // Called in every frame: takes back the effects that have ended, in the order in which they began.
     void ReturnStopped();
     void ReturnAll();

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "core/world/main_camera.h"
+#include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/physics/layers.h"
+#include "engine/platform/test_window.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_filter.h"
 #include "engine/render/mesh_renderer.h"
@@ -181,6 +184,7 @@ TEST_F(EffectsTest, BulletsThatPassCloseAreHeardWhereTheyAreNearest) {
 TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
     const Ref<Object> muzzle = Object::Make("muzzle");
     muzzle->SetPosition({1, 2, 3});
+    muzzle->SetLocalScale({2, 2, 2});
     MuzzleFlashEmitter& flashes = *MuzzleFlashEmitter::Instance();
     flashes.Emit(MuzzleFlashType::SniperType1, *muzzle, true);
     flashes.Emit(MuzzleFlashType::None, *muzzle, true);
@@ -189,12 +193,46 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
         if (!flash->Find<ParticleSystem>()->IsPlaying()) continue;
         EXPECT_EQ(flash->Name(), "SniperType1Fps");
         EXPECT_EQ(flash->Position(), muzzle->Position());
+        EXPECT_EQ(flash->Scale(), Vector3::One);
         EXPECT_EQ(flash->Layer(), Layers::FirstPerson);
         EXPECT_EQ(flash->Child(0)->Layer(), Layers::FirstPerson);
     }
     const MuzzleFlashKey key{MuzzleFlashType::SniperType1, true};
     EXPECT_EQ(key.ToString(), "Type: SniperType1, IsFps: True");
     EXPECT_EQ(key.GetHashCode(), 1190);
+}
+
+TEST(MuzzleFlash, OfOthersIsSeenFromAfarAndTellsTheGun) {
+    Client client;
+    Client::Scope scope(client);
+    TestWindow window{64, 720};
+    const Ref<Camera> camera = Object::MakeWith<Camera>("camera");
+    camera->GetObject().SetTag("MainCamera");
+    camera->SetBackground(CameraBackground::Colour);
+    MuzzleFlashEmitter::Instance()->Init();
+    // How many pixels shine.
+    const auto seen = [&](const std::string& gun, MuzzleFlashType type) {
+        const Ref<Object> model = Assets::Load<Object>("Weapons/" + gun + "/" + gun + "_Model")->Clone();
+        const Ref<Object> muzzle = model->FindDeep("MuzzlePoint");
+        muzzle->SetParent(nullptr);
+        Object::DestroyNow(model);
+        muzzle->SetPosition({0, 0, 40});
+        muzzle->SetAngles({0, 180, 0});
+        // The last one is gone.
+        Loop::Step(1);
+        MuzzleFlashEmitter::Instance()->Emit(type, *muzzle, false);
+        Loop::Step(0.001f);
+        const Ref<Texture> picture = Screen::Capture();
+        int count = 0;
+        for (int y = 0; y < picture->Height(); ++y)
+            for (int x = 0; x < picture->Width(); ++x) count += picture->Pixel(x, y).r > 0.8f;
+        return count;
+    };
+    const int rifle = seen("AKR", MuzzleFlashType::SniperType1);
+    EXPECT_GT(rifle, 15);
+    EXPECT_GT(seen("G22", MuzzleFlashType::PistolType1), 10);
+    for (const char* strong : {"SM1014", "AWM"})
+        EXPECT_GT(seen(strong, MuzzleFlashType::SniperType1), rifle * 3 / 2) << strong;
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
 #include "player/effects/muzzle_flash_emitter.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
 #include "engine/physics/layers.h"
+#include "engine/render/camera.h"
 
 namespace game {
 
@@ -47,8 +51,20 @@ void MuzzleFlashEmitter::SetupInstance(const MuzzleFlashKey& key, ParticleSystem
         system->GetObject().SetLayer(Layers::FirstPerson);
 }
 
+// How large others see a flash: as the muzzle's scale says, and larger from afar, so that one notices who
+// shoots.
+static float ScaleFromOutside(const Object& muzzle) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return muzzle.Scale().x;
+    // A scope brings it near.
+    const float distance =
+        Vector3::Distance(muzzle.Position(), camera->GetObject().Position()) * camera->HalfHeight();
+    return muzzle.Scale().x * std::sqrt(std::max(distance / 4, 1.0f));
+}
+
 void MuzzleFlashEmitter::Emit(MuzzleFlashType type, Object& muzzle, bool isFps) {
-    SimpleEffectsEmitter::Emit({type, isFps}, muzzle.Position(), muzzle.Forward(), isFps);
+    SimpleEffectsEmitter::Emit({type, isFps}, muzzle.Position(), muzzle.Forward(), isFps,
+                               isFps ? 1 : ScaleFromOutside(muzzle));
 }
 
 }  // namespace game

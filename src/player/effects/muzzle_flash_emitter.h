@@ -13,7 +13,8 @@ public:
     void Init();
 
     // Shows a flash at the muzzle, along its forward axis. With isFps it is drawn together with the
-    // first-person weapon.
+    // first-person weapon, and is small enough to see past it. Others see it larger: by the muzzle's scale, and
+    // more from afar.
     void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
 private:

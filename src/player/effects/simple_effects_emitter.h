@@ -27,9 +27,9 @@ protected:
     int PoolSize() const { return pool.Size(); }
     // Shows an effect; none of a kind that there isn't. Before Init that is an error line. The local player's
     // own shots in first person are the last to give way.
-    void Emit(const TK& key, Vector3 position, Vector3 direction, bool isFps) {
+    void Emit(const TK& key, Vector3 position, Vector3 direction, bool isFps, float scale = 1) {
         if (!isInitialized) return log.Error(ShortTypeName<T>() + " not initialized");
-        pool.Emit(int(std::ranges::find(keys, key) - keys.begin()), position, direction, isFps);
+        pool.Emit(int(std::ranges::find(keys, key) - keys.begin()), position, direction, isFps, scale);
     }
 
     void CreatePool(int poolSize) final {
