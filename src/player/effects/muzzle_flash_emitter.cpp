@@ -10,6 +10,8 @@
 
 namespace game {
 
+static constexpr MuzzleFlashType flashTypes[] = {MuzzleFlashType::PistolType1, MuzzleFlashType::SniperType1};
+
 void MuzzleFlashEmitter::Init() {
     parameters = ResourceLoader::Load<MuzzleFlashParams>(ResourcePaths::MuzzleFlashParamsPath);
     if (Validate()) AbstractEffectsEmitter::Init(parameters->EffectDetails());
@@ -25,7 +27,7 @@ const MuzzleFlashParam* MuzzleFlashEmitter::FindParam(MuzzleFlashType type) cons
 
 bool MuzzleFlashEmitter::Validate() const {
     bool isValid = true;
-    for (const MuzzleFlashType type : {MuzzleFlashType::PistolType1, MuzzleFlashType::SniperType1}) {
+    for (const MuzzleFlashType type : flashTypes) {
         const MuzzleFlashParam* param = FindParam(type);
         if (param && param->Particles()) continue;
         isValid = false;
@@ -37,10 +39,7 @@ bool MuzzleFlashEmitter::Validate() const {
 
 std::vector<MuzzleFlashKey> MuzzleFlashEmitter::GetKeys() {
     std::vector<MuzzleFlashKey> keys;
-    for (const MuzzleFlashParam& param : parameters->Params()) {
-        if (&param == FindParam(param.Type()))
-            keys.insert(keys.end(), {{param.Type(), false}, {param.Type(), true}});
-    }
+    for (const MuzzleFlashType type : flashTypes) keys.insert(keys.end(), {{type, false}, {type, true}});
     return keys;
 }
 
