@@ -11,7 +11,7 @@ class BipedMap;
 // The settings of PlayerDieEffect: metres, degrees and seconds; curves run over the effect from 0 to 1.
 class PlayerDieEffectParameters : public Asset {
 public:
-    // Where the camera begins, from the hip; z is towards the killer.
+    // Where the camera is put, from the hip, before its way begins in the same frame; z is towards the killer.
     Vector3 InitialOffset;
     // How high above the hip and how far from the killer the camera goes, and how far down it looks.
     Curve YAxisProjectionCurve = Curve::Linear({{0, 1}, {0.35f, 1.3f}, {1, 1.6f}});
