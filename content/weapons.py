@@ -295,8 +295,8 @@ def shells(kind, item):
     }
 
 
-# How much larger than the holder others see the flash of each kind, so that they know from afar who shoots, and with what.
-FLASHES = {'Pistol': 1.7, 'Smg': 1.7, 'Rifle': 1.5, 'Shotgun': 2.2, 'Sniper': 2.3}
+# How many times as large as those of other guns the flashes of the strongest are.
+FLASHES = {'Shotgun': 1.25, 'Sniper': 1.3}
 
 
 def template(folder, model, mesh_only, seen=''):
@@ -389,7 +389,7 @@ def build():
             reflex(model, *RAILS[item], arsenal.COLLIMATORS[item])
         if 'Gunlock1' in model.parts and ITEMS[item][1] in GUN_KINDS:
             model.points['Shells'] = shells(ITEMS[item][1], item)
-        if 'MuzzlePoint' in model.points:
+        if ITEMS[item][1] in FLASHES:
             model.points['MuzzlePoint']['scale'] = FLASHES[ITEMS[item][1]]
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'

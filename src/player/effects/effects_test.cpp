@@ -193,7 +193,7 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
         if (!flash->Find<ParticleSystem>()->IsPlaying()) continue;
         EXPECT_EQ(flash->Name(), "SniperType1Fps");
         EXPECT_EQ(flash->Position(), muzzle->Position());
-        EXPECT_EQ(flash->Scale(), Vector3::One);
+        EXPECT_EQ(flash->Scale(), muzzle->Scale());
         EXPECT_EQ(flash->Layer(), Layers::FirstPerson);
         EXPECT_EQ(flash->Child(0)->Layer(), Layers::FirstPerson);
     }
@@ -232,7 +232,7 @@ TEST(MuzzleFlash, OfOthersIsSeenFromAfarAndTellsTheGun) {
     EXPECT_GT(rifle, 15);
     EXPECT_GT(seen("G22", MuzzleFlashType::PistolType1), 10);
     for (const char* strong : {"SM1014", "AWM"})
-        EXPECT_GT(seen(strong, MuzzleFlashType::SniperType1), rifle * 3 / 2) << strong;
+        EXPECT_GT(seen(strong, MuzzleFlashType::SniperType1), rifle * 4 / 3) << strong;
 }
 
 }  // namespace

@@ -50,20 +50,19 @@ void MuzzleFlashEmitter::SetupInstance(const MuzzleFlashKey& key, ParticleSystem
         system->GetObject().SetLayer(Layers::FirstPerson);
 }
 
-// How large others see a flash: as the muzzle's scale says, and larger from afar, so that one notices who
-// shoots.
-static float ScaleFromOutside(const Object& muzzle) {
+// How many times as large as the holder others see a flash, so that one notices who shoots.
+static float EnlargementForOthers(const Object& muzzle) {
     const Ref<Camera> camera = Camera::Main();
-    if (!camera) return muzzle.Scale().x;
     // A scope brings it near.
     const float distance =
-        Vector3::Distance(muzzle.Position(), camera->GetObject().Position()) * camera->HalfHeight();
-    return muzzle.Scale().x * std::sqrt(std::max(distance / 4, 1.0f));
+        camera ? Vector3::Distance(muzzle.Position(), camera->GetObject().Position()) * camera->HalfHeight()
+               : 0;
+    return 1.6f * std::sqrt(std::max(distance / 4, 1.0f));
 }
 
 void MuzzleFlashEmitter::Emit(MuzzleFlashType type, Object& muzzle, bool isFps) {
-    SimpleEffectsEmitter::Emit({type, isFps}, muzzle.Position(), muzzle.Forward(), isFps,
-                               isFps ? 1 : ScaleFromOutside(muzzle));
+    const float scale = muzzle.Scale().x * (isFps ? 1 : EnlargementForOthers(muzzle));
+    SimpleEffectsEmitter::Emit({type, isFps}, muzzle.Position(), muzzle.Forward(), isFps, scale);
 }
 
 }  // namespace game

@@ -12,9 +12,8 @@ public:
     // What is wrong with the asset is logged; then no gun flashes in this match.
     void Init();
 
-    // Shows a flash at the muzzle, along its forward axis. With isFps it is drawn together with the
-    // first-person weapon, and is small enough to see past it. Others see it larger: by the muzzle's scale, and
-    // more from afar.
+    // Shows a flash at the muzzle, along its forward axis and as large as its scale says. With isFps it is drawn
+    // together with the first-person weapon. All others see it larger, and more so from afar.
     void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
 private:
