@@ -16,6 +16,7 @@
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
+#include "social/friends/friends_scroll_view.h"
 #include "ui/dialogs/popup_menu.h"
 
 namespace game {
@@ -156,6 +157,22 @@ TEST_F(PlayTest, ANoticeLeadsToTheRequest) {
     player.Press("Open");
     EXPECT_TRUE(player.WaitUntil(
         [&] { return player.IsShown("RequestsTab") && !player.IsShown("GameModeSelectController"); }));
+
+    // Whoever waits there sees all others that come, below those who were there.
+    const Ref<Object> requests = Object::FindByName("RequestsTab");
+    ASSERT_TRUE(
+        player.WaitUntil([&] { return requests->FindInChildren<FriendsPagingScrollView>()->FullyLoaded(); }));
+    for (const char* name : {"Eve", "Dan", "Eve"}) {
+        OrvexFriendsService::Instance()->NewFriendshipRequestEvent.Invoke(
+            std::make_shared<OrvexFriend>(name, name, name, ""));
+    }
+    const auto names = [&] {
+        std::string listed;
+        for (const auto& row : requests->FindAllInChildren<FriendRowView>())
+            listed += row->GetObject().FindDeep("Name")->Find<Text>()->GetText() + " ";
+        return listed;
+    };
+    EXPECT_TRUE(player.WaitUntil([&] { return names() == "Eve Dan "; })) << names();
 }
 
 TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {

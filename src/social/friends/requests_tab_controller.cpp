@@ -9,6 +9,7 @@ void RequestsTabController::Init() {
     friendsService = OrvexFriendsService::Instance();
     friendsService->FriendshipRequestCountChangedEvent.AddListener(
         this, &RequestsTabController::OnFriendshipRequestCountChanged);
+    friendsService->NewFriendshipRequestEvent.AddListener(this, &RequestsTabController::OnNewRequest);
     newRequests.button->Clicked.Add(this, &RequestsTabController::ShowNewRequests);
     ignoredRequests.button->Clicked.Add(this, &RequestsTabController::ShowIgnoredRequests);
     outgoingRequests.button->Clicked.Add(this, &RequestsTabController::ShowOutgoingRequests);
@@ -18,10 +19,10 @@ void RequestsTabController::Init() {
 
 void RequestsTabController::OnRemoved() {
     PlayerListTab::OnRemoved();
-    if (friendsService) {
-        friendsService->FriendshipRequestCountChangedEvent.RemoveListener(
-            this, &RequestsTabController::OnFriendshipRequestCountChanged);
-    }
+    if (!friendsService) return;
+    friendsService->FriendshipRequestCountChangedEvent.RemoveListener(
+        this, &RequestsTabController::OnFriendshipRequestCountChanged);
+    friendsService->NewFriendshipRequestEvent.RemoveListener(this, &RequestsTabController::OnNewRequest);
 }
 
 int RequestsTabController::GetNotificationsCount() const {
@@ -50,11 +51,18 @@ void RequestsTabController::Show(const Filter& filter) {
     _scrollView->Reload();
 }
 
-// Rows that are there stay where they are, but nobody shall wait before an empty list for a request that has
-// come.
 void RequestsTabController::OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&) {
     RaiseNewNotification();
-    if (IsOpen() && shown == newRequests.relationship && _scrollView->Content().empty()) ShowNewRequests();
+}
+
+// Rows that are there stay where they are, under the player's finger: what has just come is the last one until
+// the list is opened again.
+void RequestsTabController::OnNewRequest(const std::shared_ptr<OrvexFriend>& player) {
+    if (!IsOpen() || shown != newRequests.relationship) return;
+    // Who had taken theirs back is listed already.
+    _scrollView->UpdateView(player);
+    const auto isTheirs = [&](const std::shared_ptr<OrvexFriend>& row) { return row->Id == player->Id; };
+    if (std::ranges::none_of(_scrollView->Content(), isTheirs)) _scrollView->AddContent({player});
 }
 
 Task<OrvexFriendsService::Friends> RequestsTabController::Request(int page, int size) {

@@ -36,6 +36,7 @@ private:
     static void Paint(const Filter& filter, const FilterColours& colours);
     void Show(const Filter& filter);
     void OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&);
+    void OnNewRequest(const std::shared_ptr<OrvexFriend>& player);
 
     // The template shows the first one as chosen, and the second one as not.
     Filter newRequests{RelationshipStatus::RequestInitiator};
