@@ -34,8 +34,15 @@ layout(location = 10) in vec4 EdgeDistances;
 // Metres to the left, right, lower and upper edge of a block's side; from 75 on, to a crease in place of an edge.
 out vec4 edges;
 #endif
+#ifdef SKIN
+// Place in the model, in metres however large the model is shown.
+out vec3 spot;
+#endif
 
 void main() {
+#ifdef SKIN
+    spot = Position;
+#endif
 #ifdef BAKED
     edges = EdgeDistances / 400.0;
 #endif
@@ -76,6 +83,9 @@ in vec2 coordinates;
 in vec2 lightCoordinates;
 #ifdef BAKED
 in vec4 edges;
+#endif
+#ifdef SKIN
+in vec3 spot;
 #endif
 out vec4 result;
 
@@ -236,7 +246,7 @@ void main() {
     float covered = step(0.5, colour.a);
     // Where one side turns into another, the picture would be drawn out or pressed together to thin lines.
     vec2 overRight = dFdx(coordinates), overUp = dFdy(coordinates);
-    float laid = abs(overRight.x * overUp.y - overRight.y * overUp.x) / max(length(cross(dFdx(place), dFdy(place))), 1e-12);
+    float laid = abs(overRight.x * overUp.y - overRight.y * overUp.x) / max(length(cross(dFdx(spot), dFdy(spot))), 1e-12);
     calmPart = max(calmPart, step(0.9, colour.a) * (1.0 - smoothstep(1.2, 2.0, laid) * (1.0 - smoothstep(6.0, 8.0, laid))));
     pattern = mix(mix(pattern, Ground.rgb * 0.85, calmPart), Ink.rgb, line);
     bright *= 1.0 - calmPart - line;
@@ -245,7 +255,7 @@ void main() {
     float inside = texture(MainTexture, within * 0.5 + 0.5).a, soft = clamp(fwidth(inside), 0.01, 0.2);
     float crested = step(0.001, Crest.z), shownThere = crested * step(max(abs(within.x), abs(within.y)), 1.0);
     // Not where the side turns into the top, and the texture is drawn out.
-    shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(place))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(place)));
+    shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(spot))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(spot)));
     float crest = smoothstep(0.5 - soft, 0.5 + soft, inside) * shownThere;
     float border = smoothstep(0.32 - soft, 0.32 + soft, inside) * shownThere;
     float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;

@@ -3,7 +3,10 @@
 
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
+#include "engine/platform/test_window.h"
+#include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh_filter.h"
 #include "engine/render/quality.h"
@@ -141,6 +144,29 @@ TEST_F(WeaponMaterialTest, AWeaponThatIsBackInItsPoolTakesNoSkin) {
     EXPECT_EQ(Worn(weapon), before);
     EXPECT_EQ(Worn(unknown), before);
     EXPECT_EQ(log.Count("Skin 1 not found"), 1);
+}
+
+TEST_F(WeaponMaterialTest, ASkinLooksTheSameHoweverLargeItsWeaponIsShown) {
+    TestWindow window{160, 60};
+    Object::MakeWith<Camera>("Camera")->SetBackground(CameraBackground::Colour);
+    Object& model = Dress(skin->Id(), 0)->GetObject();
+    model.SetAngles({0, 90, 0});
+    const auto picture = [&](float size) {
+        model.SetLocalScale(Vector3::One * size);
+        model.SetPosition(Vector3{-0.2f, 0, 0.6f} * size);
+        Wait();
+        return Screen::Capture();
+    };
+    const Ref<Texture> small = picture(1), large = picture(4);
+    float difference = 0, light = 0;
+    for (int y = 0; y < 60; ++y)
+        for (int x = 0; x < 160; ++x) {
+            const Colour one = small->Pixel(x, y), other = large->Pixel(x, y);
+            difference += std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b);
+            light += one.r + one.g + one.b;
+        }
+    EXPECT_GT(light, 100);
+    EXPECT_LT(difference, 0.08f * light);
 }
 
 }  // namespace
