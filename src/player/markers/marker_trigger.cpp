@@ -27,13 +27,12 @@ bool MarkerTrigger::IsInFrustum() const {
 }
 
 void MarkerTrigger::Handle() {
-    const bool isInFrustum = IsInFrustum();
     currentCamera = PlayerMainCamera::Instance()->Camera();
     const float now = Time::Now();
     if (now - lastHandleTime < UpdateInterval()) return;
     lastHandleTime = now;
     FollowVisibility();
-    FollowFrustum(isInFrustum);
+    FollowFrustum();
     if (visibility == VisibilityState::Visible && CanCastTrigger()) {
         SetApproached(ReachesTrigger());
         OnTriggerCastFinish();
@@ -57,9 +56,9 @@ void MarkerTrigger::FollowVisibility() {
     }
 }
 
-void MarkerTrigger::FollowFrustum(bool isInFrustum) {
+void MarkerTrigger::FollowFrustum() {
     const bool wasInFrustum = frustumVisibility == VisibilityState::Visible;
-    if (isInFrustum) {
+    if (IsInFrustum()) {
         if (wasInFrustum) return OnStayFrustumPLane();
         frustumVisibility = VisibilityState::Visible;
         frustumBecameVisibleTime = Time::Now();

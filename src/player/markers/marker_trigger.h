@@ -96,7 +96,7 @@ protected:
 
 private:
     void FollowVisibility();
-    void FollowFrustum(bool isInFrustum);
+    void FollowFrustum();
     void SetApproached(bool reaches);
     bool ReachesTrigger() const;
 
